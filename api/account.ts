@@ -1,0 +1,23 @@
+import {api} from './client'
+import {authResponseSchema, type UserProfile, userProfileSchema} from './schema/user'
+import {authStore} from './tokens'
+
+async function signIn(url: string, credentials: object): Promise<UserProfile> {
+  const {accessToken, refreshToken, user} = authResponseSchema.parse(await api.post(url, credentials))
+  await authStore.save(accessToken, refreshToken)
+  return user
+}
+
+export const loginWithPassword = (account: string, password: string) =>
+  signIn('/auth/password-login', {account, password})
+export const requestSmsCode = (phone: string) => api.post('/auth/sms-code', {phone})
+export const loginWithSms = (phone: string, code: string) => signIn('/auth/sms-login', {phone, code})
+export const registerAccount = (account: string, password: string, nickname: string) =>
+  signIn('/auth/register', {account, password, nickname})
+export const loginWithWechatCode = (code: string, devUserId?: string) =>
+  signIn('/auth/wechat-login', {code, devUserId})
+
+// An answer without an envelope comes from a network's own login page and says nothing about the profile.
+export const fetchMe = async () => userProfileSchema.parse(await api.get('/me', {enveloped: true}))
+export const updateMyProfile = async (changes: Partial<UserProfile>) =>
+  userProfileSchema.parse(await api.put('/me/profile', changes))

@@ -1,0 +1,22 @@
+import {z} from 'zod'
+import {api} from './client'
+import {type CheckinType, workCheckinSchema} from './schema/checkin'
+
+type WorkKind = 'task' | 'contract'
+
+export const fetchWorkCheckins = async (bizType: WorkKind, bizId: string) =>
+  z.array(workCheckinSchema).parse(await api.get('/checkins', {params: {bizType, bizId}}))
+
+type NewCheckin = {kind: WorkKind; id: string; type: CheckinType; description: string; location?: string}
+export const createWorkCheckin = async ({kind, id, type, description, location}: NewCheckin) =>
+  workCheckinSchema.parse(
+    await api.post('/checkins', {
+      bizType: kind,
+      bizId: id,
+      checkinType: type,
+      description,
+      locationText: location,
+      imageUrls: [],
+      videoUrls: [],
+    }),
+  )

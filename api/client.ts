@@ -1,0 +1,171 @@
+import axios, {type AxiosRequestConfig, isAxiosError, isCancel} from 'axios'
+import {environment, requireApiUrl} from './environment'
+import {ApiError, isTemporary, noConnection, serverUnavailable, SIGN_IN_EXPIRED, toApiError} from './error'
+import {masked, maskedUrl} from './masked'
+import {authStore, currentSignIn, getAccessToken, getRefreshToken} from './tokens'
+
+const TIMEOUT_MS = 15000
+
+const PATHS_WITHOUT_RENEWAL = new Set([
+  '/auth/password-login',
+  '/auth/register',
+  '/auth/wechat-login',
+  '/auth/sms-code',
+  '/auth/sms-login',
+  '/auth/refresh',
+])
+/** Callers of these have an answer of their own to a failure, so it is only worth a warning. */
+const QUIET_PATHS = new Set(['/audio/transcriptions', '/realtime/ticket'])
+
+export type CallOptions = Pick<
+  AxiosRequestConfig,
+  'params' | 'headers' | 'timeout' | 'signal' | 'onUploadProgress' | 'baseURL' | 'responseType'
+> & {
+  /** Refuse an answer that is no envelope: it comes from something between us and the server. */
+  enveloped?: boolean
+}
+type Call = {method: string; url: string; data?: unknown; options: CallOptions; signIn: number}
+
+/** The server as five verbs. Each answers the envelope's data and fails with an `ApiError`. */
+export const api = {
+  get baseUrl() {
+    return environment.apiUrl
+  },
+  get: <T = unknown>(url: string, options?: CallOptions) => start<T>('GET', url, undefined, options),
+  post: <T = unknown>(url: string, data?: unknown, options?: CallOptions) =>
+    start<T>('POST', url, data, options),
+  put: <T = unknown>(url: string, data?: unknown, options?: CallOptions) =>
+    start<T>('PUT', url, data, options),
+  patch: <T = unknown>(url: string, data?: unknown, options?: CallOptions) =>
+    start<T>('PATCH', url, data, options),
+  delete: <T = unknown>(url: string, options?: CallOptions) => start<T>('DELETE', url, undefined, options),
+}
+
+async function start<T>(method: string, url: string, data: unknown, options: CallOptions = {}): Promise<T> {
+  const call = {method, url, data, options, signIn: currentSignIn()}
+  try {
+    return (await attempt(call)) as T
+  } catch (error) {
+    if (!(error instanceof ApiError) || !canRefreshAuthentication(call, error)) throw error
+    await refreshAccessToken(call.signIn, error)
+  }
+  return (await attempt(call)) as T
+}
+
+async function attempt(call: Call) {
+  try {
+    return await send(call)
+  } catch (error) {
+    if (isCancel(error)) throw error
+    logFailure(call, error)
+    throw toApiError(error)
+  }
+}
+
+async function send({method, url, data, signIn, options: {enveloped, headers, ...options}}: Call) {
+  const baseURL = options.baseURL ?? requireApiUrl()
+  const token = await getAccessToken()
+  // The user who asked has left: the call must not go out in the name of the next one.
+  if (signIn !== currentSignIn()) throw new ApiError(SIGN_IN_EXPIRED, 'authentication', 401)
+  const answer = await axios.request<unknown>({
+    timeout: TIMEOUT_MS,
+    ...options,
+    method,
+    url,
+    data,
+    baseURL,
+    headers: token ? {...headers, Authorization: `Bearer ${token}`} : headers,
+  })
+  const body = answer.data
+  if (!isEnvelope(body)) {
+    if (enveloped) throw noConnection()
+    return body
+  }
+  if (body.code !== 0) throw new ApiError(body.message || '请求未能完成。', 'unknown', body.code)
+  return body.data
+}
+
+type Envelope = {code: number; message?: string; data: unknown}
+const isEnvelope = (body: unknown): body is Envelope =>
+  typeof body === 'object' &&
+  body !== null &&
+  'data' in body &&
+  'code' in body &&
+  typeof body.code === 'number'
+
+const pathOf = (url: string) => (url.startsWith('http') ? new URL(url).pathname : (url.split('?')[0] ?? ''))
+
+/** Only a status of 401 asks for new tokens; an envelope's code of 401 is an ordinary refusal. */
+const canRefreshAuthentication = ({url}: Call, {status, cause}: ApiError) =>
+  status === 401 && isAxiosError(cause) && url !== '' && !PATHS_WITHOUT_RENEWAL.has(pathOf(url))
+
+function logFailure({method, url}: Call, error: unknown) {
+  if (!isAxiosError(error) || error.response?.status === 401) return
+  const loud = error.response && !QUIET_PATHS.has(pathOf(url))
+  console[loud ? 'error' : 'warn']('[api] request failed', {
+    method,
+    url: maskedUrl(url),
+    status: error.response?.status,
+    code: error.code,
+    response: masked(error.response?.data),
+  })
+}
+
+let expiredHandler: (() => Promise<void>) | undefined
+/** What runs when the server refuses to renew the sign-in. */
+export function setAuthExpiredHandler(handler: (() => Promise<void>) | undefined) {
+  expiredHandler = handler
+}
+
+let refresh: {signIn: number; result: Promise<void>} | undefined
+
+/** All calls of one sign-in that meet a 401 together wait for one renewal. */
+async function refreshAccessToken(signIn: number, refused: ApiError) {
+  if (signIn !== currentSignIn()) throw refused
+  if (refresh?.signIn !== signIn) {
+    const result = renew(signIn, refused).catch((error: unknown) => {
+      throw toApiError(error)
+    })
+    const started = {signIn, result}
+    refresh = started
+    const finish = () => {
+      if (refresh === started) refresh = undefined
+    }
+    result.then(finish, finish)
+  }
+  await refresh.result
+}
+
+async function renew(signIn: number, refused: ApiError) {
+  const tokens = await requestTokens()
+  if (signIn !== currentSignIn()) throw refused
+  if (tokens) return authStore.renew(signIn, tokens.accessToken, tokens.refreshToken)
+  await authStore.clear()
+  await expiredHandler?.()
+  throw refused
+}
+
+/** Answers nothing when the server refuses. Fails when it could not be asked: then the sign-in goes on. */
+async function requestTokens() {
+  const refreshToken = await getRefreshToken()
+  if (!refreshToken) return undefined
+  const {status, data: body} = await axios.request<unknown>({
+    method: 'POST',
+    url: '/auth/refresh',
+    baseURL: requireApiUrl(),
+    data: {refreshToken},
+    timeout: TIMEOUT_MS,
+    validateStatus: () => true,
+  })
+  const decided = isEnvelope(body) && body.code !== 0 ? body.code : status
+  if (decided >= 500 || isTemporary(new ApiError('', 'unknown', decided))) throw serverUnavailable(decided)
+  if (status >= 400) return undefined
+  if (!isEnvelope(body)) throw noConnection()
+  const data = body.data as {accessToken?: unknown; refreshToken?: unknown} | null
+  if (typeof data?.accessToken !== 'string' || !data.accessToken) return undefined
+  return {
+    accessToken: data.accessToken,
+    refreshToken:
+      typeof data.refreshToken === 'string' && data.refreshToken ? data.refreshToken : refreshToken,
+  }
+}

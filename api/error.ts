@@ -1,0 +1,51 @@
+import {isAxiosError} from 'axios'
+
+export type ApiErrorKind = 'network' | 'authentication' | 'server' | 'unknown' | 'validation'
+
+/** The one error of every server call. Its message is a finished sentence that screens show unchanged. */
+export class ApiError extends Error {
+  readonly name = 'ApiError'
+
+  constructor(
+    message: string,
+    readonly kind: ApiErrorKind,
+    readonly status?: number,
+    readonly cause?: unknown,
+  ) {
+    super(message)
+  }
+}
+
+export const SIGN_IN_EXPIRED = '登录状态已失效，请重新登录。'
+const SERVER_UNAVAILABLE = '服务暂时不可用，请稍后重试。'
+const NO_CONNECTION = '网络连接失败，请检查网络后重试。'
+
+/** Names the build setting, which is how `toApiError` knows the failure of a build without a server. */
+export const API_URL_SETTING = 'EXPO_PUBLIC_API_URL'
+
+export const noConnection = (cause?: unknown) => new ApiError(NO_CONNECTION, 'network', undefined, cause)
+export const serverUnavailable = (status: number, cause?: unknown) =>
+  new ApiError(SERVER_UNAVAILABLE, 'server', status, cause)
+
+export function toApiError(error: unknown): ApiError {
+  if (error instanceof ApiError) return error
+  if (error instanceof Error && error.message.includes(API_URL_SETTING))
+    return new ApiError('服务地址未配置，请联系开发人员。', 'network', undefined, error)
+  if (!isAxiosError(error)) return new ApiError('发生未知错误，请稍后重试。', 'unknown', undefined, error)
+  if (!error.response) return noConnection(error)
+  const {status, data} = error.response
+  if (status >= 500) return serverUnavailable(status, error)
+  const message = messageOf(data)
+  return status === 401
+    ? new ApiError(message || SIGN_IN_EXPIRED, 'authentication', status, error)
+    : new ApiError(message || '请求未能完成，请稍后重试。', 'unknown', status, error)
+}
+
+function messageOf(body: unknown) {
+  const message = typeof body === 'object' && body !== null && 'message' in body ? body.message : undefined
+  return typeof message === 'string' ? message : undefined
+}
+
+/** The same call may well succeed later: nothing was decided about the caller's rights or input. */
+export const isTemporary = ({kind, status}: ApiError) =>
+  kind === 'network' || kind === 'server' || status === 408 || status === 429

@@ -1,0 +1,7 @@
+import {api} from './client'
+import type {AppIconConfig} from './schema/icon-config'
+
+export async function fetchAppIconConfig() {
+  const config = await api.get<AppIconConfig | null>('/app/icon-config', {params: {platform: 'android'}})
+  return config || {}
+}

@@ -1,0 +1,55 @@
+import {
+  type AmountUnit,
+  type CoverTemplate,
+  type Decoration,
+  decorationSchema,
+  type Publication,
+} from './schema/publication'
+import type {MediaPayload} from './schema/work-media'
+
+/** What the publish flow hands over: its media are uploaded already. */
+export type PublishDraft = Decoration & {
+  title: string
+  content: string
+  location: string
+  phone: string
+  /** Decimal text. */
+  amount: string
+  schedule: string
+  people: string
+  audioUri?: string
+  template?: CoverTemplate | ''
+  teamId?: string
+  amountUnit?: AmountUnit
+  coverMode?: 'photo' | 'illustration'
+  serviceRadiusKm?: string
+  latitude?: number
+  longitude?: number
+  mediaItems?: MediaPayload[]
+}
+
+export const mediaPayload = ({mediaItems}: PublishDraft): MediaPayload[] | undefined =>
+  mediaItems?.map(({mediaType, mediaUrl, posterUrl, thumbnailUrl}) => ({
+    mediaType,
+    mediaUrl,
+    ...(posterUrl && {posterUrl}),
+    ...(thumbnailUrl && {thumbnailUrl}),
+  }))
+
+/** The card face of a draft. Fails when a decoration is out of its bounds. */
+export function publicationPayload(draft: PublishDraft): Publication | undefined {
+  if (!draft.template) return undefined
+  const cover =
+    draft.coverMode === 'photo' ? draft.mediaItems?.find(({mediaType}) => mediaType === 'image') : undefined
+  return {
+    ...decorationSchema.parse(draft),
+    template: draft.template,
+    teamId: draft.teamId || undefined,
+    amountUnit: draft.amountUnit ?? 'total',
+    schedule: draft.schedule,
+    people: draft.people,
+    imageUrl: cover?.mediaUrl,
+    thumbnailUrl: cover?.thumbnailUrl || undefined,
+    mediaItems: mediaPayload(draft),
+  }
+}

@@ -1,0 +1,23 @@
+import {QueryClient} from '@tanstack/react-query'
+import {ApiError} from './error'
+
+export function createAppQueryClient() {
+  return new QueryClient({
+    defaultOptions: {
+      queries: {
+        retry: (failures, error) =>
+          !(error instanceof ApiError && error.kind === 'authentication') && failures < 2,
+        staleTime: 30000,
+        // Screens that want fresh data on focus fetch it themselves. A phone with a weak signal often calls
+        // itself offline, and a call held back for that would look like a button without effect.
+        refetchOnWindowFocus: false,
+        refetchOnReconnect: false,
+        networkMode: 'always',
+      },
+      mutations: {retry: false, networkMode: 'always'},
+    },
+  })
+}
+
+/** The one cache of server data, for the whole run. */
+export const queryClient = createAppQueryClient()

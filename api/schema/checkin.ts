@@ -1,0 +1,21 @@
+import {z} from 'zod'
+
+/** A check-in on a task or contract. */
+export const workCheckinSchema = z.object({
+  id: z.string(),
+  bizType: z.string(),
+  bizId: z.string(),
+  checkinType: z.string(),
+  description: z.string(),
+  locationText: z.string().nullish(),
+  createdAt: z.string(),
+  operatorId: z.string().nullish(),
+  operatorName: z.string().nullish(),
+  operatorRole: z.string().nullish(),
+  imageCount: z.number().optional(),
+  videoCount: z.number().optional(),
+})
+export type WorkCheckin = z.infer<typeof workCheckinSchema>
+
+export const checkinTypeSchema = z.enum(['pickup', 'start', 'deliver', 'finish', 'progress', 'exception'])
+export type CheckinType = z.infer<typeof checkinTypeSchema>

@@ -1,0 +1,44 @@
+import {z} from 'zod'
+import {api} from './client'
+import {path} from './path'
+import {mediaPayload, type PublishDraft, publicationPayload} from './publish-draft'
+import {cutText} from './schema/cut-text'
+import {homeTasksSchema, type NewTask, taskSchema} from './schema/task'
+
+const taskList = z.array(taskSchema)
+
+export const fetchHome = async (location?: string) =>
+  homeTasksSchema.parse(await api.get('/home', {params: {location: location || undefined}}))
+
+export const fetchTask = async (id: string) => taskSchema.parse(await api.get(path`/tasks/${id}`))
+
+export async function fetchMyTasks() {
+  const [published, accepted] = await Promise.all([
+    api.get('/me/tasks/published'),
+    api.get('/me/tasks/accepted'),
+  ])
+  return {published: taskList.parse(published), accepted: taskList.parse(accepted)}
+}
+
+export async function createTask(draft: PublishDraft) {
+  const task: NewTask = {
+    type: 'help',
+    title: draft.title || cutText(draft.content, 160),
+    description: draft.content,
+    publication: publicationPayload(draft),
+    pickupLocation: draft.location,
+    dropoffLocation: draft.location,
+    expectedTime: draft.schedule || '尽快联系确认',
+    priceAmount: Number(draft.amount),
+    priority: false,
+    voiceAudioUrl: draft.audioUri,
+    mediaItems: mediaPayload(draft),
+  }
+  return taskSchema.parse(await api.post('/tasks', task))
+}
+
+export const acceptTask = async (id: string) => taskSchema.parse(await api.post(path`/tasks/${id}/accept`))
+export const checkinTask = async (id: string) =>
+  taskSchema.parse(await api.post(path`/tasks/${id}/checkins`, {checkinType: 'finish'}))
+export const completeTask = async (id: string) =>
+  taskSchema.parse(await api.post(path`/tasks/${id}/complete`))

@@ -1,0 +1,9 @@
+import {shanghaiTime} from '../shanghai-time'
+
+const MINUTE_MS = 60 * 1000
+
+/** Times of the demo data lie around the day on which it is made, so that it never looks old. */
+export const minutesAgo = (minutes: number) => shanghaiTime(Date.now() - minutes * MINUTE_MS)
+export const hoursAgo = (hours: number) => minutesAgo(hours * 60)
+export const daysAgo = (days: number) => hoursAgo(days * 24)
+export const inDays = (days: number) => daysAgo(-days)

@@ -1,0 +1,27 @@
+import type {Server} from '../server'
+import {hashPassword} from '../sign-in'
+import {people} from './people'
+
+const seeds = [seedPeople]
+
+/** Fills a new data folder, so that the first look shows a village that lives. */
+export function seedDemo(server: Server) {
+  if (server.signIn.accounts.all().length) return
+  server.records.transaction(() => {
+    for (const seed of seeds) seed(server)
+  })
+}
+
+function seedPeople({settings, signIn}: Server) {
+  const passwordHash = hashPassword(settings.demoPassword)
+  for (const [index, person] of people.entries()) {
+    const canSignIn = person.id.startsWith('demo')
+    signIn.accounts.put({
+      ...person,
+      ...(canSignIn && {account: person.id, phone: `1380000000${index + 1}`, passwordHash}),
+      avatarUrl: `/media/demo/portrait-${String(index + 1).padStart(2, '0')}.jpg`,
+      countyName: '昔阳县',
+      status: 'active',
+    })
+  }
+}

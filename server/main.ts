@@ -1,0 +1,26 @@
+import {startServer} from './start'
+
+const {PORT, HOST, DATA_DIR, DEMO_PASSWORD, ACCESS_TOKEN_SECONDS, REVIEW_SECONDS} = process.env
+const demoPassword = DEMO_PASSWORD || 'ruvelo123'
+
+async function main() {
+  const {origin, close} = await startServer({
+    host: HOST || '127.0.0.1',
+    port: Number(PORT || 4000),
+    dataDir: DATA_DIR || 'data',
+    demoPassword,
+    accessTokenSeconds: Number(ACCESS_TOKEN_SECONDS || 15 * 60),
+    reviewSeconds: Number(REVIEW_SECONDS || 20),
+  })
+  console.log(`
+  Ruvelo 已启动：${origin.replace('127.0.0.1', 'localhost')}
+  演示账号：demo1、demo2、demo3，密码 ${demoPassword}
+`)
+  for (const signal of ['SIGINT', 'SIGTERM'] as const)
+    process.once(signal, () => void close().then(() => process.exit(0)))
+}
+
+main().catch((error: NodeJS.ErrnoException) => {
+  console.error(error.code === 'EADDRINUSE' ? `端口已被占用，请用 PORT 换一个：${error.message}` : error)
+  process.exit(1)
+})

@@ -1,0 +1,104 @@
+import Database from 'libsql'
+import type {z} from 'zod'
+
+export type Collection<T extends {id: string}> = {
+  get(id: string): T | undefined
+  /** Oldest first. */
+  all(): T[]
+  /** Newest first, those that pass. */
+  newest(passes?: (record: T) => boolean): T[]
+  put(record: T): T
+  delete(id: string): void
+}
+
+export type Records = ReturnType<typeof openRecords>
+
+/**
+ * All records live in memory and in one SQLite file. A write reaches the file before it is answered, and what
+ * one request writes is kept or undone as a whole.
+ */
+export function openRecords(file: string) {
+  const database = new Database(file)
+  database.exec(`
+    PRAGMA journal_mode = WAL;
+    CREATE TABLE IF NOT EXISTS records (
+      position INTEGER PRIMARY KEY, collection TEXT NOT NULL, id TEXT NOT NULL, value TEXT NOT NULL,
+      UNIQUE (collection, id)
+    );
+  `)
+  const select = database.prepare('SELECT id, value FROM records WHERE collection = ? ORDER BY position')
+  const write = database.prepare(`
+    INSERT INTO records (collection, id, value) VALUES (?, ?, ?)
+    ON CONFLICT (collection, id) DO UPDATE SET value = excluded.value
+  `)
+  const remove = database.prepare('DELETE FROM records WHERE collection = ? AND id = ?')
+
+  let undo: (() => void)[] | undefined
+
+  /** Runs synchronous work: nothing else can come in between. */
+  function transaction<T>(work: () => T): T {
+    if (undo) return work()
+    const steps: (() => void)[] = (undo = [])
+    database.exec('BEGIN')
+    try {
+      const result = work()
+      database.exec('COMMIT')
+      return result
+    } catch (error) {
+      database.exec('ROLLBACK')
+      for (const step of steps.reverse()) step()
+      throw error
+    } finally {
+      undo = undefined
+    }
+  }
+
+  const opened = new Map<string, unknown>()
+
+  /**
+   * Keeps records in the order in which they were first put. What is put must pass the schema. Families that
+   * ask for the same name share one collection.
+   */
+  function collection<S extends z.ZodType<{id: string}>>(name: string, schema: S): Collection<z.infer<S>> {
+    const known = opened.get(name) as Collection<z.infer<S>> | undefined
+    if (known) return known
+    const created = openCollection(name, schema)
+    opened.set(name, created)
+    return created
+  }
+
+  function openCollection<S extends z.ZodType<{id: string}>>(
+    name: string,
+    schema: S,
+  ): Collection<z.infer<S>> {
+    type T = z.infer<S>
+    const rows = select.all(name) as {id: string; value: string}[]
+    let known = new Map(rows.map(({id, value}) => [id, JSON.parse(value) as T]))
+
+    return {
+      get: (id) => known.get(id),
+      all: () => [...known.values()],
+      newest: (passes = () => true) => [...known.values()].filter(passes).reverse(),
+      put: (record) =>
+        transaction(() => {
+          const checked = schema.parse(record)
+          const before = known.get(checked.id)
+          write.run(name, checked.id, JSON.stringify(checked))
+          known.set(checked.id, checked)
+          undo?.push(() => (before ? known.set(checked.id, before) : known.delete(checked.id)))
+          return checked
+        }),
+      delete: (id) =>
+        transaction(() => {
+          const before = known
+          remove.run(name, id)
+          known = new Map(known)
+          known.delete(id)
+          // The whole map comes back, since a record that is put again would stand last.
+          undo?.push(() => (known = before))
+        }),
+    }
+  }
+
+  return {collection, transaction, close: () => database.close()}
+}

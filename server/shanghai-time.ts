@@ -1,0 +1,8 @@
+const OFFSET_MS = 8 * 60 * 60 * 1000
+
+/** ISO time with the offset of Shanghai: screens print its first characters as they come. */
+export const shanghaiTime = (time: number | Date = Date.now()) =>
+  new Date(Number(time) + OFFSET_MS).toISOString().replace(/\.\d+Z$/, '+08:00')
+
+/** The calendar day in Shanghai, as "YYYY-MM-DD". */
+export const shanghaiDay = (time?: number | Date) => shanghaiTime(time).slice(0, 10)

@@ -1,0 +1,8 @@
+import path from 'node:path'
+import {serveStatic} from '@hono/node-server/serve-static'
+
+type Options = Omit<NonNullable<Parameters<typeof serveStatic>[0]>, 'root'>
+
+/** Serves a folder beside the server's own files, wherever the process was started. */
+export const staticFiles = (folder: string, options: Options = {}) =>
+  serveStatic({...options, root: path.relative(process.cwd(), path.join(__dirname, folder)) || '.'})

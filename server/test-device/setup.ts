@@ -1,0 +1,12 @@
+import WebSocket from 'ws'
+
+process.env.EXPO_PUBLIC_API_URL = '/api'
+process.env.EXPO_PUBLIC_WEBSOCKET_URL = '/ws/messages'
+Object.assign(globalThis, {WebSocket})
+// What the app logs about a refused call is part of the test, not of its report.
+for (const level of ['warn', 'error'] as const) {
+  const write = console[level]
+  console[level] = (first: unknown, ...rest: unknown[]) => {
+    if (!/^\[(api|ws)\]/.test(String(first))) write(first, ...rest)
+  }
+}
