@@ -11,6 +11,8 @@ const {
 } = preset.transform
 
 module.exports = {
+  // The first screen of a cold run has the whole app to compile.
+  testTimeout: 30000,
   projects: [
     {
       // Screens and rules, with Android's own files and the React Compiler, as the phone has them.

@@ -1,0 +1,90 @@
+/**
+ * Renders the drawings into the app's assets: `node assets/drawings/render.mjs [part of a file name …]`.
+ * Needs Chromium and pngquant on the PATH.
+ */
+import {execFileSync} from 'node:child_process'
+import {mkdirSync, readFileSync, statSync, writeFileSync} from 'node:fs'
+import {dirname, join} from 'node:path'
+import {fileURLToPath} from 'node:url'
+
+import {chromium} from '@playwright/test'
+
+import * as covers from './covers.mjs'
+import * as illustrations from './illustrations.mjs'
+import * as logos from './logo.mjs'
+import * as offers from './offers.mjs'
+
+/** Bytes of a PNG: the app serves villages with weak networks. */
+const sizeLimit = 180 * 1024
+
+const assets = join(dirname(fileURLToPath(import.meta.url)), '..')
+const agriculture = 'publish-illustrations/agriculture-interest/generated-v2/no-halo'
+
+const pictures = {
+  'publish-illustrations/farm-tractor.png': illustrations.farmTractor,
+  'publish-illustrations/farmers.png': illustrations.farmers,
+  'publish-illustrations/delivery-garden.png': illustrations.deliveryGarden,
+  [`${agriculture}/farming.png`]: illustrations.farming,
+  [`${agriculture}/agriculture-news.png`]: illustrations.agricultureNews,
+  [`${agriculture}/indoor-plant.png`]: illustrations.indoorPlant,
+  [`${agriculture}/outdoor-plant.png`]: illustrations.outdoorPlant,
+  [`${agriculture}/tips.png`]: illustrations.tips,
+  'images/platform-campaign-rabbit-harvest-v3.png': covers.rabbitHarvest,
+  'images/corn-harvest.jpg': covers.cornHarvest,
+  'images/nearby-helper-tools.png': covers.helperTools,
+  'images/solar-lamp-installation.png': covers.solarInstallation,
+  'images/nearby-jobs-background.png': covers.nearbyJobs,
+  'images/hometown-campaign.jpg': covers.hometownSquare,
+  'images/offer-piano.jpg': offers.offerPiano,
+  'images/offer-repair.jpg': offers.offerRepair,
+  'images/offer-recruit.jpg': offers.offerRecruit,
+  'images/offer-tractor.jpg': offers.offerTractor,
+  'images/provider-piano.jpg': offers.providerPiano,
+  'images/provider-repair.jpg': offers.providerRepair,
+  'images/provider-recruit.jpg': offers.providerRecruit,
+  'images/provider-tractor.jpg': offers.providerTractor,
+  'ability-art/art-studio.png': offers.artStudio,
+  'ability-art/gallery-corner.png': offers.galleryCorner,
+  'ability-art/paint-table.png': offers.paintTable,
+  'images/logo.png': logos.logo,
+  'images/icon.png': logos.icon,
+  'images/adaptive-icon.png': logos.adaptiveIcon,
+}
+
+function chromiumPath() {
+  return execFileSync('sh', [
+    '-c',
+    'command -v chromium || command -v chromium-browser || command -v google-chrome',
+  ])
+    .toString()
+    .trim()
+}
+
+const wanted = process.argv.slice(2)
+const browser = await chromium.launch({executablePath: chromiumPath()})
+const page = await browser.newPage()
+for (const [name, draw] of Object.entries(pictures)) {
+  if (wanted.length > 0 && !wanted.some((part) => name.includes(part))) continue
+  const file = join(assets, name)
+  const markup = draw()
+  const [, width, height] = markup.match(/width="(\d+)" height="(\d+)"/)
+  mkdirSync(dirname(file), {recursive: true})
+  await page.setViewportSize({width: Number(width), height: Number(height)})
+  await page.setContent(
+    `<body style="margin:0;background:transparent">${markup.replace('<svg ', '<svg style="display:block" ')}</body>`,
+  )
+  if (name.endsWith('.jpg')) await page.screenshot({path: file, type: 'jpeg', quality: 78})
+  else {
+    await page.screenshot({path: file, omitBackground: true})
+    const full = readFileSync(file)
+    for (const dither of ['1', '0.6', '0.3']) {
+      const small = execFileSync('pngquant', ['--strip', '--speed', '1', `--floyd=${dither}`, '256', '-'], {
+        input: full,
+      })
+      writeFileSync(file, small)
+      if (small.length <= sizeLimit) break
+    }
+  }
+  console.log(`${Math.round(statSync(file).size / 1024)} KB  ${name}`)
+}
+await browser.close()

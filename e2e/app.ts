@@ -1,0 +1,123 @@
+import {type ChildProcess, spawn} from 'node:child_process'
+import {once} from 'node:events'
+import {mkdtempSync, rmSync} from 'node:fs'
+import {tmpdir} from 'node:os'
+import path from 'node:path'
+import {type BrowserContextOptions, type Page, test as base} from '@playwright/test'
+
+const PASSWORD = 'ruvelo123'
+export type Account = 'demo1' | 'demo2' | 'demo3'
+
+/** A local server of the test's own, which can be pulled away and brought back. */
+class LocalServer {
+  private readonly dataDir = mkdtempSync(path.join(tmpdir(), 'ruvelo-journey-'))
+  private process?: ChildProcess
+  private printed = ''
+  private port = '0'
+
+  get origin() {
+    return `http://localhost:${this.port}`
+  }
+
+  async start() {
+    this.printed = ''
+    this.process = spawn('node', ['--import', 'tsx', 'server/main.ts'], {
+      env: {
+        ...process.env,
+        PORT: this.port,
+        DATA_DIR: this.dataDir,
+        REVIEW_SECONDS: '1',
+        ACCESS_TOKEN_SECONDS: '5',
+      },
+      stdio: ['ignore', 'pipe', 'inherit'],
+    })
+    this.process.stdout?.on('data', (text) => (this.printed += String(text)))
+    this.port = await this.read(/localhost:(\d+)/)
+  }
+
+  async stop() {
+    if (!this.process || this.process.exitCode !== null) return
+    const ended = once(this.process, 'exit')
+    this.process.kill('SIGKILL')
+    await ended
+  }
+
+  async remove() {
+    await this.stop()
+    rmSync(this.dataDir, {recursive: true, force: true})
+  }
+
+  /** Waits until the server has printed something, and takes it from there. */
+  private async read(pattern: RegExp): Promise<string> {
+    for (let waited = 0; waited < 30000; waited += 50) {
+      const found = this.printed.match(pattern)?.[1]
+      if (found) return found
+      await new Promise((resolve) => setTimeout(resolve, 50))
+    }
+    throw new Error(`The server never printed ${pattern}:\n${this.printed}`)
+  }
+
+  smsCode = (phone: string) => this.read(new RegExp(`验证码 (\\d{6})（手机号 ${phone}`))
+
+  /** What a person does who is not on the stage: a call of the server in their name. */
+  async as(account: Account) {
+    const signIn = await this.call('POST', '/auth/password-login', {account, password: PASSWORD})
+    const {accessToken, refreshToken} = signIn as {accessToken: string; refreshToken: string}
+    return {
+      accessToken,
+      refreshToken,
+      get: (url: string) => this.call('GET', url, undefined, accessToken),
+      post: (url: string, body: object = {}) => this.call('POST', url, body, accessToken),
+    }
+  }
+
+  private async call(method: string, url: string, body?: object, token?: string) {
+    const answer = await fetch(`${this.origin}/api${url}`, {
+      method,
+      headers: token ? {authorization: `Bearer ${token}`} : {},
+      body: body && JSON.stringify(body),
+    })
+    const {code, message, data} = (await answer.json()) as {code: number; message: string; data: any}
+    if (code !== 0) throw new Error(`${method} ${url}: ${message}`)
+    return data
+  }
+}
+
+type Fixtures = {
+  /** Opens the app as one more person, signed in when an account is named. */
+  open: (address: string, account?: Account, options?: BrowserContextOptions) => Promise<Page>
+}
+
+export const test = base.extend<Fixtures, {server: LocalServer}>({
+  server: [
+    // eslint-disable-next-line no-empty-pattern
+    async ({}, use) => {
+      const server = new LocalServer()
+      await server.start()
+      await use(server)
+      await server.remove()
+    },
+    {scope: 'worker'},
+  ],
+  open: async ({browser, contextOptions, server}, use) => {
+    const contexts: {close: () => Promise<void>}[] = []
+    await use(async (address, account, options) => {
+      const context = await browser.newContext({...contextOptions, baseURL: server.origin, ...options})
+      contexts.push(context)
+      const tokens = account && (await server.as(account))
+      if (tokens)
+        await context.addInitScript(({accessToken, refreshToken}) => {
+          if (localStorage.getItem('journey')) return
+          localStorage.setItem('journey', 'began')
+          localStorage.setItem('secure:tolvane.accessToken', accessToken)
+          localStorage.setItem('secure:tolvane.refreshToken', refreshToken)
+        }, tokens)
+      const page = await context.newPage()
+      await page.goto(address)
+      return page
+    })
+    for (const context of contexts) await context.close()
+  },
+})
+
+export {expect} from '@playwright/test'

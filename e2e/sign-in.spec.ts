@@ -1,0 +1,67 @@
+import {expect, test} from './app'
+
+test('a new neighbour signs up by SMS, leaves, and the next one sees nothing of them', async ({
+  open,
+  server,
+}) => {
+  const page = await open('/wallet')
+  await expect(page).toHaveURL(/\/login$/)
+  const button = page.getByRole('button', {name: '登录 / 注册'})
+  await page.getByPlaceholder('请输入手机号').fill('13912345678')
+  await page.getByText('获取验证码').click()
+  await expect(page.getByText('验证码已发送')).toBeVisible()
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('验证码已发送')).toBeHidden()
+  await page.getByPlaceholder('请输入验证码').fill(await server.smsCode('13912345678'))
+  await expect(button).toBeDisabled()
+  await page.getByRole('checkbox').click()
+  await button.click()
+  await expect(page.getByRole('tab')).toHaveCount(5)
+
+  await page.getByRole('tab', {name: '我的'}).click()
+  await page.getByRole('button', {name: '设置'}).click()
+  await expect(page.getByText('13912345678')).toBeVisible()
+  await page.getByRole('button', {name: '退出登录'}).click()
+  await page.getByRole('dialog').getByRole('button', {name: '退出登录'}).click()
+
+  await page.getByRole('tab', {name: '账号密码登录'}).click()
+  await page.getByPlaceholder('请输入账号').fill('demo2')
+  await page.getByPlaceholder('请输入密码').fill('ruvelo123')
+  await page.getByRole('checkbox').click()
+  await page.getByPlaceholder('请输入密码').press('Enter')
+  await expect(page.getByRole('tab', {name: '探索'})).toHaveAttribute('aria-selected', 'true')
+  await page.goto('/settings')
+  await expect(page.getByText('李秀兰')).toBeVisible()
+  await expect(page.getByText('13912345678')).toHaveCount(0)
+})
+
+test('a server that is gone for a while signs nobody out', async ({open, server}) => {
+  const page = await open('/settings', 'demo1')
+  await expect(page.getByText('赵建国')).toBeVisible()
+  await server.stop()
+  await page.goto('about:blank')
+  await server.start()
+  await page.goto(`${server.origin}/settings`)
+  await expect(page.getByText('赵建国')).toBeVisible()
+
+  // A start without a connection asks to try again; the next start finds the person signed in.
+  await page.route('**/api/**', (route) => route.abort())
+  await page.reload()
+  await expect(page.getByText('网络连接失败，请检查网络后重试。')).toBeVisible()
+  await page.unroute('**/api/**')
+  await page.reload()
+  await expect(page.getByRole('tab').or(page.getByText('赵建国')).first()).toBeVisible()
+})
+
+test('the help page is open to everybody and asks for words before it opens a mail', async ({open}) => {
+  const page = await open('/login')
+  await page.getByText('帮助与反馈').click()
+  await expect(page).toHaveURL(/help-feedback/)
+  await page.getByText('如何发布任务？').click()
+  await expect(page.getByText(/进入底部“发布”页/)).toBeVisible()
+  await page.getByText('通过邮件发送').click()
+  await expect(page.getByText('请先填写反馈内容')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await page.getByRole('button', {name: '返回探索'}).click()
+  await expect(page).toHaveURL(/login/)
+})
