@@ -1,0 +1,573 @@
+/** Things that are carried, driven and mended. */
+import {
+  at,
+  basket,
+  box,
+  circle,
+  cloud,
+  crate,
+  ellipse,
+  groundShadow,
+  heap,
+  hills,
+  house,
+  ladder,
+  light,
+  line,
+  linear,
+  parcel,
+  path,
+  potPlant,
+  radial,
+  random,
+  sack,
+  shade,
+  shop,
+  skins,
+  soft,
+  solarLamp,
+  toolbox,
+  tricycle,
+  truck,
+  wheel,
+} from '../../../assets/drawings/kit.mjs'
+import {airConditioner, room, roomWindow, stool, table, wrench} from '../../../assets/drawings/props.mjs'
+import {
+  brickWall,
+  gate,
+  ground,
+  lettering,
+  poplar,
+  scene,
+  sky,
+  terraces,
+  times,
+  tree,
+  winterHouse,
+  yardWall,
+} from './scenery.mjs'
+import {bucket, chair, driver, hen, villager, wardrobe} from './things.mjs'
+
+const paving = (width, top, bottom, color = '#CDBBA3') =>
+  box(0, top, width, bottom - top, linear([light(color, 0.2), shade(color, 0.08)])) +
+  times(7, (row) => {
+    const y = top + (bottom - top) * (row / 7) ** 1.4
+    return line(`M0,${y}H${width}`, shade(color, 0.2), 2, 'opacity=".6"')
+  }) +
+  line(
+    Array.from(
+      {length: 19},
+      (_, i) =>
+        `M${width / 2 + (i - 9) * width * 0.07},${top}L${width / 2 + (i - 9) * width * 0.15},${bottom}`,
+    ).join(''),
+    shade(color, 0.2),
+    2,
+    'opacity=".5"',
+  )
+
+export const errandScenes = {
+  'scene-tricycle-sacks': {
+    about: '三轮车拉着几袋谷子，走在村里的水泥路上',
+    size: [1080, 810],
+    draw: (w, h) =>
+      scene(
+        w,
+        h,
+        sky(w, h, ['#9DC8DE', '#E3EBDD', '#F8E4BC']),
+        cloud(240, 130, 1.3),
+        hills(w, h, 330, 130, '#94AB9C', 5),
+        terraces(w, 340, 520, {fields: ['#C9B558', '#A3AE56', '#D9AE4C'], steps: 5, seed: 4, wave: 16}),
+        at(860, 560, 0.9, house()),
+        at(640, 560, 0.9, tree(260, {leaf: '#A89A3E', seed: 4})),
+        times(4, (i) =>
+          at(60 + i * 140, 566, 1, poplar(330 - (i % 2) * 40, i % 2 ? '#C3A843' : '#A9AE4C', i + 2)),
+        ),
+        ground(w, h, 552, '#A9A558', {bend: 5, tufts: 22, tuft: '#8A8C40'}),
+        path(`M-10,622Q540,604 1090,618V780Q540,772 -10,790Z`, linear(['#DAD3C6', '#B9B1A6'])),
+        line('M-10,628Q540,610 1090,624', '#F3EEE2', 5),
+        line('M260,612L236,784M700,608L716,776', '#A39B90', 2),
+        at(
+          500,
+          730,
+          1.75,
+          tricycle({
+            color: '#3D7F9E',
+            load:
+              at(-36, 0, 0.7, sack()) +
+              at(6, 0, 0.7, sack({color: '#DDC99E'})) +
+              at(46, 0, 0.7, sack()) +
+              at(-14, -50, 0.7, sack({color: '#E9DDC0'})) +
+              at(28, -50, 0.7, sack()),
+            driver: driver({
+              hat: 'cap',
+              hatColor: '#5B6B58',
+              top: '#7B8F5A',
+              bottom: '#4B4755',
+              skin: skins[2],
+            }),
+          }),
+        ),
+        at(920, 752, 1, hen()),
+        at(1000, 738, 0.9, hen('#D8C3A0'), {flip: true}),
+      ),
+  },
+  'scene-truck-furniture': {
+    about: '搬家的小货车，车上是衣柜、桌椅和花盆',
+    size: [1080, 810],
+    draw: (w, h) =>
+      scene(
+        w,
+        h,
+        sky(w, h, ['#B9C9D2', '#DFE3DE', '#EFE6D2']),
+        cloud(700, 130, 1.8, '#F4F4F0'),
+        cloud(180, 90, 1.3, '#F4F4F0'),
+        hills(w, h, 300, 90, '#9DAFA6', 8),
+        at(70, 560, 0.95, tree(380, {leaf: '#7FA850', seed: 9})),
+        yardWall(0, 590, 1080, 190),
+        at(900, 596, 0.62, gate(460, {open: true})),
+        paving(w, 590, h),
+        at(
+          400,
+          700,
+          2.1,
+          truck({
+            load:
+              at(-74, 0, 0.62, wardrobe(120, 250)) +
+              at(2, 0, 0.62, wardrobe(110, 150, '#C08A58')) +
+              at(0, -94, 0.62, chair(130)) +
+              at(72, 0, 0.62, table(120, 110)) +
+              at(72, -70, 0.5, potPlant('broad')),
+          }),
+        ),
+        villager({
+          x: 870,
+          y: 770,
+          size: 370,
+          pose: 'walkCarry',
+          flip: true,
+          top: '#D98A3F',
+          bottom: '#46586A',
+          hair: 'crop',
+          skin: skins[2],
+          front: at(30, -180, 0.95, parcel({color: '#CFA06C'})),
+        }),
+        at(
+          1010,
+          780,
+          1.3,
+          groundShadow(0, 0, 52, 7) + parcel() + at(4, -62, 0.8, parcel({color: '#C48F5C'})),
+        ),
+      ),
+  },
+  'scene-parcels-shop': {
+    about: '村口小卖部代收的快递，摆了一地',
+    size: [1080, 1080],
+    draw: (w, h) =>
+      scene(
+        w,
+        h,
+        sky(w, h, ['#8FC3DC', '#DDEBE4']),
+        hills(w, h, 330, 120, '#93AC94', 3),
+        at(1000, 760, 1, tree(560, {leaf: '#6F9C46', seed: 6})),
+        paving(w, 740, h, '#D3C2A6'),
+        at(470, 770, 2.9, shop()),
+        box(180, 232, 580, 62, '#B5403A', 6),
+        lettering(470, 277, 40, '便民小卖部 · 快递代收', '#FBE7B8'),
+        [
+          [90, 900, 1.5, '#D2A06A'],
+          [230, 880, 1.2, '#C98F5C'],
+          [92, 800, 1.2, '#DDB17C'],
+          [350, 940, 1.6, '#D2A06A'],
+          [350, 838, 1.15, '#C08A58'],
+          [180, 1020, 1.7, '#D9AC76'],
+        ].map(([x, y, s, color]) => at(x, y, s, groundShadow(0, 0, 54, 7) + parcel({color}))),
+        villager({
+          x: 610,
+          y: 1010,
+          size: 460,
+          woman: true,
+          old: true,
+          hair: 'perm',
+          hairColor: '#5F5A5C',
+          top: '#8A6178',
+          bottom: '#494257',
+          over: 'vest',
+          overColor: '#E9C46A',
+          mood: 'laugh',
+          pose: 'carry',
+          front: at(0, -186, 1.1, parcel()),
+        }),
+        villager({
+          x: 830,
+          y: 1040,
+          size: 480,
+          hat: 'cap',
+          hatColor: '#2F7C8E',
+          hair: 'short',
+          top: '#2F7C8E',
+          bottom: '#4A4656',
+          wear: 'jacket',
+          flip: true,
+          hands: [
+            [-58, -172],
+            [70, -236],
+          ],
+          grips: ['relaxed', 'fist'],
+          tool: box(60, -272, 26, 46, '#3A3A48', 4) + box(63, -267, 20, 34, '#BFE0EC', 1),
+        }),
+      ),
+  },
+  'scene-apple-box-gate': {
+    about: '一箱红苹果放在大门口的台阶上',
+    size: [810, 1080],
+    draw: (w, h) =>
+      scene(
+        w,
+        h,
+        sky(w, h, ['#F0C08E', '#FBE6BC']),
+        at(90, 640, 1, tree(600, {leaf: '#B98F3A', seed: 3})),
+        yardWall(0, 860, w, 400, {brick: 44}),
+        at(420, 870, 1, gate(600)),
+        paving(w, 862, h, '#CDB592'),
+        box(110, 850, 620, 36, linear(['#D9D2C6', '#A9A196']), 4),
+        box(70, 884, 700, 42, linear(['#E3DCCF', '#B3AA9E']), 4),
+        at(420, 1000, 3.1, groundShadow(4, 0, 68, 8) + crate({fill: heap('apple')})),
+        box(478, 884, 96, 66, '#FFFDF2', 3, 'transform="rotate(5 520 910)"'),
+        lettering(526, 914, 21, '给王婶', '#6B4A3A', 'transform="rotate(5 520 910)"'),
+        lettering(526, 940, 17, '自家种的', '#9A7A62', 'transform="rotate(5 520 910)"'),
+        path('M0,0H810V1080H640Q560,500 0,420Z', '#FFE2A6', 'opacity=".14"'),
+      ),
+  },
+  'scene-roof-tiles': {
+    about: '师傅在房顶上换瓦，旁边摞着新瓦片',
+    size: [1080, 810],
+    draw: (w, h) => {
+      const tile = (x, y, color) =>
+        path(
+          `M${x - 25},${y}V${y - 40}Q${x},${y - 62} ${x + 25},${y - 40}V${y}Q${x},${y - 22} ${x - 25},${y}Z`,
+          linear([light(color, 0.3), color, shade(color, 0.28)], 20),
+        )
+      const stackedTiles = (count) =>
+        times(count, (i) =>
+          line(`M-44,${-i * 11}Q0,${-32 - i * 11} 44,${-i * 11}`, i % 2 ? '#A3ACB5' : '#838C96', 11),
+        )
+      const next = random(5)
+      return scene(
+        w,
+        h,
+        sky(w, h, ['#6FAED4', '#C4E0E8', '#EEF0DE']),
+        cloud(780, 120, 1.7),
+        hills(w, h, 320, 110, '#8DA99B', 4),
+        at(990, 480, 1, tree(420, {leaf: '#6F9C46', seed: 2})),
+        path('M-10,470L1090,400V830H-10Z', '#4F5660'),
+        line('M-10,462L1090,392', '#7B8590', 34),
+        line('M-10,452L1090,382', '#A3ACB4', 7),
+        `<g transform="rotate(-3.6 540 435)">${times(9, (row) => times(23, (i) => ((row === 3 && i > 9 && i < 14) || (row === 4 && i > 10 && i < 13) ? box(i * 50 - 45, 516 + row * 42 - 26, 52, 40, '#8A6A4E') : tile(i * 50 - 20, 516 + row * 42, i > 7 && i < 10 && row > 2 && row < 5 ? '#8E98A3' : ['#727B86', '#6A727D', '#7A838D'][Math.floor(next(0, 3))]))))}</g>`,
+        villager({
+          x: 430,
+          y: 640,
+          size: 430,
+          pose: 'crouch',
+          hat: 'straw',
+          top: '#D9783A',
+          bottom: '#46586A',
+          skin: skins[3],
+          hands: [
+            [92, -44],
+            [124, -50],
+          ],
+          tool: path('M96,-34V-66Q122,-84 148,-66V-34Q122,-52 96,-34Z', soft('#98A2AC', 0.3)),
+        }),
+        at(830, 610, 1, stackedTiles(8), {rotate: -4}),
+        at(950, 604, 1, stackedTiles(5), {rotate: -4}),
+        at(160, 1010, 1.7, ladder(), {rotate: -4}),
+      )
+    },
+  },
+  'scene-solar-lamp': {
+    about: '傍晚，村口的太阳能路灯修好了，亮了起来',
+    size: [810, 1080],
+    draw: (w, h) =>
+      scene(
+        w,
+        h,
+        sky(w, h, ['#33456E', '#8C7A96', '#E9A87C']),
+        times(18, (i) =>
+          circle(
+            (i * i * 53 + i * 211) % 800,
+            (i * i * 31 + i * 97) % 380,
+            1 + (i % 3) * 0.7,
+            '#FFF6DC',
+            'opacity=".8"',
+          ),
+        ),
+        hills(w, h, 640, 160, '#5B5A78', 4),
+        hills(w, h, 690, 90, '#4E5A5F', 9),
+        at(640, 800, 0.85, winterHouse({snow: false, lit: true})),
+        at(130, 810, 0.8, winterHouse({snow: false, lit: true})),
+        ground(w, h, 790, '#5D6650', {tufts: 20, tuft: '#47523F'}),
+        path('M300,800H440L790,1090H60Z', linear(['#A79D92', '#7F7A7E'])),
+        at(300, 990, 2, solarLamp({lit: true})),
+        at(224, 1010, 1.42, ladder(), {rotate: 5}),
+        villager({
+          x: 214,
+          y: 830,
+          size: 380,
+          hands: [
+            [46, -214],
+            [86, -330],
+          ],
+          grips: ['fist', 'fist'],
+          hat: 'helmet',
+          top: '#367CAE',
+          bottom: '#494257',
+          over: 'safety',
+          overColor: '#E8833A',
+          skin: skins[2],
+          turn: 0.7,
+        }),
+        villager({
+          x: 560,
+          y: 1020,
+          size: 370,
+          old: true,
+          hair: 'thin',
+          hairColor: '#C9C2C0',
+          beard: true,
+          top: '#5C6F82',
+          bottom: '#4A4656',
+          flip: true,
+          pose: 'wave',
+          mood: 'laugh',
+        }),
+        at(420, 1040, 1, toolbox()),
+        ellipse(
+          480,
+          960,
+          360,
+          110,
+          radial([
+            ['#FFE9A8', 0.4],
+            ['#FFE9A8', 0],
+          ]),
+        ),
+      ),
+  },
+  'scene-water-pipe': {
+    about: '院子里的水管漏了，师傅拿扳手在拧',
+    size: [1080, 1080],
+    draw: (w, h) =>
+      scene(
+        w,
+        h,
+        box(0, 0, w, 760, '#E9DCC4'),
+        brickWall(0, 0, w, 760, {brick: 70, seed: 8, color: '#C28464'}),
+        path('M0,0H1080L520,760H0Z', '#FFEBC0', 'opacity=".22"'),
+        paving(w, 740, h, '#C6B69E'),
+        line('M760,750V300Q760,250 710,250H560', '#8E9AA3', 40),
+        line('M752,750V300Q752,258 706,244H560', '#DCE4E8', 11),
+        box(728, 500, 64, 54, linear(['#C4CCD1', '#7E8A93']), 6),
+        box(706, 738, 108, 20, linear(['#C4CCD1', '#7E8A93']), 8),
+        box(728, 300, 64, 34, linear(['#C4CCD1', '#7E8A93']), 6),
+        path('M520,226H580V274H552V330H512V262Q512,226 520,226Z', linear(['#E4C67A', '#A8803C'])),
+        line('M560,226V186M530,184H592', '#C8473A', 15),
+        times(7, (i) =>
+          line(
+            `M${788 + i * 3},${520 + i * 3}q${40 + i * 13},${-40 + i * 12} ${62 + i * 20},${70 + i * 26}`,
+            i % 2 ? '#CFE8F2' : '#8CC4DC',
+            5,
+            'stroke-dasharray="16 12"',
+          ),
+        ),
+        ellipse(850, 850, 210, 42, linear(['#D5EAF0', '#8FBACB'])),
+        ellipse(820, 842, 90, 12, '#FFFFFF', 'opacity=".6"'),
+        villager({
+          x: 470,
+          y: 960,
+          size: 800,
+          pose: 'crouch',
+          hair: 'crop',
+          top: '#7FA0B5',
+          bottom: '#35566E',
+          over: 'overalls',
+          sleeve: 0.72,
+          skin: skins[2],
+          mood: 'focus',
+          hands: [
+            [104, -196],
+            [128, -210],
+          ],
+          grips: ['fist', 'fist'],
+          tool: at(108, -196, 0.9, wrench(), {rotate: 62}),
+        }),
+        at(190, 990, 1.9, toolbox()),
+        at(690, 1030, 1, bucket(130)),
+      ),
+  },
+  'scene-tricycle-repair': {
+    about: '修电动三轮车，换轮胎',
+    size: [1080, 810],
+    draw: (w, h) =>
+      scene(
+        w,
+        h,
+        box(0, 0, w, 560, linear(['#D9C8AC', '#BFA98A'])),
+        brickWall(0, 0, w, 560, {brick: 54, seed: 12, color: '#B9866A'}),
+        box(610, 90, 400, 150, '#8A6244', 4),
+        box(622, 102, 376, 126, '#EAD9B8', 2),
+        times(7, (i) =>
+          at(
+            660 + i * 48,
+            160 + (i % 2) * 8,
+            0.9,
+            i % 2 ? wrench() : line('M0,-44V44', '#9AA5B2', 9) + circle(0, -44, 12, '#7D8896'),
+          ),
+        ),
+        lettering(280, 130, 60, '修车 补胎', '#FBE7B8'),
+        at(110, 330, 1, wheel(70, {rim: '#B9BFC4'})),
+        at(270, 346, 1, wheel(58, {rim: '#B9BFC4'})),
+        path('M0,0H720L260,560H0Z', '#FFEBC0', 'opacity=".2"'),
+        box(0, 548, w, h, linear(['#B3A796', '#8E8478'])),
+        line('M0,640H1080M0,730H1080M300,548L200,810M760,548L880,810', '#7D7469', 2, 'opacity=".6"'),
+        at(430, 706, 2.1, tricycle({color: '#C8473A'})),
+        villager({
+          x: 800,
+          y: 770,
+          size: 420,
+          pose: 'crouch',
+          flip: true,
+          hair: 'short',
+          top: '#4F7FA0',
+          bottom: '#4B4755',
+          over: 'overalls',
+          skin: skins[1],
+          mood: 'focus',
+          hands: [
+            [86, -84],
+            [112, -70],
+          ],
+          grips: ['fist', 'fist'],
+          tool: at(100, -76, 0.8, wrench(), {rotate: 70}),
+        }),
+        at(960, 780, 1.1, toolbox({color: '#3D7F9E'})),
+        at(90, 780, 1, groundShadow(0, 0, 60, 9) + at(0, -46, 1, wheel(46, {rim: '#D9DDE2'}))),
+      ),
+  },
+  'scene-air-conditioner': {
+    about: '师傅上门清洗空调，滤网拆下来了',
+    size: [810, 1080],
+    draw: (w, h) =>
+      scene(
+        w,
+        h,
+        room(w, h, {wall: '#DFE9E2', floor: 830}),
+        at(180, 330, 1, roomWindow(220, 280)),
+        path('M70,860L300,860L560,1080H220Z', '#FFF1C4', 'opacity=".4"'),
+        at(560, 300, 1.25, airConditioner({open: true})),
+        at(452, 960, 1.35, ladder()),
+        villager({
+          x: 470,
+          y: 800,
+          size: 440,
+          pose: 'reach',
+          hands: [
+            [-62, -236],
+            [74, -396],
+          ],
+          grips: ['fist', 'fist'],
+          hat: 'cap',
+          hatColor: '#3F78A8',
+          top: '#3F78A8',
+          bottom: '#46465A',
+          skin: skins[1],
+          turn: 0.5,
+          tool: box(52, -424, 46, 20, '#F3D56A', 6),
+        }),
+        villager({
+          x: 690,
+          y: 1000,
+          size: 430,
+          woman: true,
+          old: true,
+          hair: 'bob',
+          hairColor: '#6E6468',
+          top: '#C9655E',
+          bottom: '#494257',
+          flip: true,
+          mood: 'smile',
+          pose: 'carry',
+          front:
+            box(-70, -250, 140, 74, '#7D93A3', 5) +
+            line(Array.from({length: 12}, (_, i) => `M${-60 + i * 11},-244v62`).join(''), '#C5D3DB', 3),
+        }),
+        at(130, 1000, 1.5, potPlant('broad')),
+        at(300, 1030, 1, bucket(110, '#D98A3F')),
+      ),
+  },
+  'scene-courtyard-wall': {
+    about: '砌院墙，砖一层一层码得很齐',
+    size: [1080, 810],
+    draw: (w, h) =>
+      scene(
+        w,
+        h,
+        sky(w, h, ['#A9CFE0', '#E9EDDA', '#F8E7C4']),
+        hills(w, h, 330, 130, '#9BB097', 7),
+        terraces(w, 350, 520, {fields: ['#93B058', '#B5B65C', '#7FA24C'], steps: 5, seed: 8, wave: 18}),
+        at(860, 560, 1, house()),
+        ground(w, h, 560, '#C7A172', {bend: 5}),
+        yardWall(0, 700, 380, 250, {brick: 46}),
+        brickWall(380, 520, 230, 180, {brick: 46, seed: 4}),
+        brickWall(610, 598, 200, 102, {brick: 46, seed: 9}),
+        line('M380,508H1080', '#E9573F', 2.5),
+        line('M1070,500V706', '#B98A58', 9),
+        groundShadow(420, 706, 460, 14),
+        villager({
+          x: 716,
+          y: 742,
+          size: 430,
+          pose: 'work',
+          flip: true,
+          hat: 'straw',
+          top: '#F0E4CC',
+          bottom: '#46617A',
+          sleeve: 0.72,
+          skin: skins[3],
+          mood: 'focus',
+          hands: [
+            [64, -144],
+            [104, -140],
+          ],
+          tool: box(78, -158, 56, 22, soft('#C8764F', 0.2), 2),
+        }),
+        at(
+          930,
+          770,
+          1,
+          groundShadow(0, 0, 120, 12) +
+            times(5, (row) =>
+              times(4 - (row > 2 ? 1 : 0), (i) =>
+                box(
+                  -100 + i * 50 + (row % 2) * 8,
+                  -26 - row * 25,
+                  46,
+                  22,
+                  soft(i % 2 ? '#C8764F' : '#B9694A', 0.2),
+                  2,
+                ),
+              ),
+            ),
+        ),
+        at(
+          500,
+          780,
+          1.5,
+          groundShadow(0, 0, 70, 9) +
+            path('M-64,0Q-40,-46 0,-50Q46,-44 66,0Z', linear(['#D9D2C4', '#A39C90'])) +
+            line('M10,-40L70,-96', '#B98A58', 7),
+        ),
+        at(160, 776, 1.2, basket({fill: heap('greens')}) + at(90, 0, 1, hen())),
+        at(330, 800, 0.9, stool({height: 60})),
+      ),
+  },
+}
