@@ -100,9 +100,11 @@ function forgetAccountData() {
 const LAST_WORK_LIMIT_MS = 3000
 
 async function finishLastWork() {
-  const limit = new Promise((resolve) => setTimeout(resolve, LAST_WORK_LIMIT_MS))
-  const work = [...lastWork].map(async (run) => run())
-  await Promise.race([Promise.allSettled(work), limit])
+  const work = Promise.allSettled([...lastWork].map(async (run) => run()))
+  await new Promise((resolve) => {
+    const limit = setTimeout(resolve, LAST_WORK_LIMIT_MS)
+    void work.then(() => clearTimeout(limit)).then(resolve)
+  })
 }
 
 let leaving: Promise<void> | undefined

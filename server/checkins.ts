@@ -4,12 +4,14 @@ import type {Records} from './records'
 import {shanghaiTime} from './shanghai-time'
 import type {Account} from './sign-in'
 
-const openCheckins = (records: Records) => records.collection('checkins', workCheckinSchema)
+export const openCheckins = (records: Records) => records.collection('checkins', workCheckinSchema)
 
 type NewCheckin = Pick<
   WorkCheckin,
-  'bizType' | 'bizId' | 'checkinType' | 'description' | 'locationText' | 'imageCount' | 'videoCount'
->
+  'bizId' | 'checkinType' | 'description' | 'locationText' | 'imageCount' | 'videoCount'
+> & {bizType: 'task' | 'contract'}
+
+const takerRoles = {task: 'runner', contract: 'contractor'}
 
 /** The stage records of one job, which both sides see. */
 export function createCheckins(records: Records) {
@@ -17,14 +19,14 @@ export function createCheckins(records: Records) {
   return {
     of: (bizType: string, bizId: string) =>
       checkins.newest((checkin) => checkin.bizType === bizType && checkin.bizId === bizId),
-    add: (operator: Account, operatorRole: 'publisher' | 'runner' | 'contractor', checkin: NewCheckin) =>
+    add: (operator: Account, job: {publisherId: string}, checkin: NewCheckin) =>
       checkins.put({
         ...checkin,
         id: randomUUID(),
         createdAt: shanghaiTime(),
         operatorId: operator.id,
         operatorName: operator.nickname,
-        operatorRole,
+        operatorRole: operator.id === job.publisherId ? 'publisher' : takerRoles[checkin.bizType],
       }),
   }
 }

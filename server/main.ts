@@ -1,6 +1,6 @@
 import {startServer} from './start'
 
-const {PORT, HOST, DATA_DIR, DEMO_PASSWORD, ACCESS_TOKEN_SECONDS, REVIEW_SECONDS} = process.env
+const {PORT, HOST, DATA_DIR, DEMO_PASSWORD, ACCESS_TOKEN_SECONDS, REVIEW_SECONDS, PAYMENT_MODE} = process.env
 const demoPassword = DEMO_PASSWORD || 'ruvelo123'
 
 async function main() {
@@ -11,6 +11,7 @@ async function main() {
     demoPassword,
     accessTokenSeconds: Number(ACCESS_TOKEN_SECONDS || 15 * 60),
     reviewSeconds: Number(REVIEW_SECONDS || 20),
+    paymentMode: PAYMENT_MODE === 'offline' ? 'offline' : 'mock',
   })
   console.log(`
   Ruvelo 已启动：${origin.replace('127.0.0.1', 'localhost')}

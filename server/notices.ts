@@ -23,6 +23,13 @@ export function createNotify(records: Records) {
   const notices = openNotices(records)
   return (userId: string, {actor, ...notice}: Notice) => {
     if (actor?.id === userId) return
+    // Taken back and given again, a like or a follow is still the same news.
+    const isSame = (known: z.infer<typeof noticeSchema>) =>
+      known.userId === userId &&
+      known.type === notice.type &&
+      known.actorId === actor?.id &&
+      known.targetId === notice.targetId
+    if ((notice.type === 'like' || notice.type === 'follow') && notices.all().some(isSame)) return
     notices.put({
       ...notice,
       id: randomUUID(),

@@ -2,6 +2,7 @@ import {type Context, Hono} from 'hono'
 import {ZodError, z} from 'zod'
 import type {Records} from './records'
 import {Refusal, refuse} from './refusal'
+import {readJson, writeJson} from './stored-files'
 
 /** What a family's handler gets of a request. */
 export type Request<User> = {
@@ -93,14 +94,9 @@ export function createRoutes<User extends {id: string}>(records: Records, identi
   }
 }
 
-/** Files are stored under a path and travel as whole addresses, so the server may move to another port. */
-const STORED_FILE = /^\/(media|evidence)\/[\w./-]+$/
-
 function envelope(context: Context, status: number, message: string, data: unknown) {
   const {origin} = new URL(context.req.url)
-  const text = JSON.stringify({code: status === 200 ? 0 : status, message, data}, (_, value: unknown) =>
-    typeof value === 'string' && STORED_FILE.test(value) ? origin + value : value,
-  )
+  const text = writeJson({code: status === 200 ? 0 : status, message, data}, origin)
   return context.body(text, status as 200, {'content-type': 'application/json; charset=utf-8'})
 }
 
@@ -109,10 +105,7 @@ export async function bodyOf(context: Context): Promise<unknown> {
   if (!text) return {}
   const {origin} = new URL(context.req.url)
   try {
-    return JSON.parse(text, (_, value: unknown) => {
-      const path = typeof value === 'string' && value.startsWith(origin) ? value.slice(origin.length) : ''
-      return STORED_FILE.test(path) ? path : value
-    })
+    return readJson(text, origin)
   } catch {
     refuse(400, '提交的内容无法识别，请重试。')
   }

@@ -1,6 +1,7 @@
 import {mkdirSync} from 'node:fs'
 import path from 'node:path'
 import {createNotify} from './notices'
+import {createPayments} from './payments'
 import {openRecords} from './records'
 import {createReviews} from './reviews'
 import {createRoutes} from './routes'
@@ -15,6 +16,8 @@ export type Settings = {
   accessTokenSeconds: number
   /** How long what the platform's staff would decide waits for its decision. */
   reviewSeconds: number
+  /** Whether bookings are paid by a test payment, or between neighbours and outside of the app. */
+  paymentMode: 'mock' | 'offline'
 }
 
 export type Server = ReturnType<typeof createServer>
@@ -31,6 +34,7 @@ export function createServer(settings: Settings) {
     on: createRoutes(records, signIn.userOf),
     sockets: createSockets(),
     notify: createNotify(records),
+    payments: createPayments(records),
     reviews: createReviews(records, settings.reviewSeconds),
   }
 }

@@ -2,12 +2,14 @@ import {randomBytes} from 'node:crypto'
 import type {IncomingMessage} from 'node:http'
 import type {Duplex} from 'node:stream'
 import {type WebSocket, WebSocketServer} from 'ws'
+import {writeJson} from './stored-files'
 
 const TICKET_LIFE_MS = 60 * 1000
-const SOCKETS_FOR_EACH_USER = 5
+/** One app listens with up to five sockets, and people have a phone, a tablet and a browser. */
+const SOCKETS_FOR_EACH_USER = 25
 const PING_MS = 30 * 1000
 
-type Listener = {userId: string; room?: string; socket: WebSocket}
+type Listener = {userId: string; room?: string; origin: string; socket: WebSocket}
 
 export type Sockets = ReturnType<typeof createSockets>
 
@@ -23,12 +25,19 @@ export function createSockets() {
     return known && known.until > Date.now() ? known.userId : undefined
   }
 
-  function listen(socket: WebSocket, userId: string, room?: string) {
-    const listener = {userId, room, socket}
+  function listen(listener: Listener) {
+    const {userId, room, socket} = listener
     const own = [...listeners].filter((other) => other.userId === userId && !other.room === !room)
     if (own.length >= SOCKETS_FOR_EACH_USER) own[0]?.socket.close(1008, 'too many connections')
     listeners.add(listener)
-    const heartbeat = setInterval(() => socket.ping(), PING_MS)
+    let answered = true
+    socket.on('pong', () => (answered = true))
+    const heartbeat = setInterval(() => {
+      // A phone that lost its signal never says that it has gone.
+      if (!answered) return socket.terminate()
+      answered = false
+      socket.ping()
+    }, PING_MS)
     socket.on('error', () => socket.close())
     socket.on('close', () => {
       clearInterval(heartbeat)
@@ -37,24 +46,33 @@ export function createSockets() {
   }
 
   const send = (frame: object, passes: (listener: Listener) => boolean) => {
-    const text = JSON.stringify(frame)
-    for (const listener of listeners) if (passes(listener)) listener.socket.send(text)
+    for (const listener of listeners)
+      if (passes(listener)) listener.socket.send(writeJson(frame, listener.origin))
   }
 
   return {
     ticketFor(userId: string) {
+      const now = Date.now()
+      for (const [ticket, {until}] of tickets) if (until < now) tickets.delete(ticket)
       const ticket = randomBytes(18).toString('base64url')
-      tickets.set(ticket, {userId, until: Date.now() + TICKET_LIFE_MS})
+      tickets.set(ticket, {userId, until: now + TICKET_LIFE_MS})
       return ticket
     },
     /** Takes over an HTTP connection that asks to become a socket. */
     upgrade(request: IncomingMessage, connection: Duplex, head: Buffer) {
-      const {pathname, searchParams} = new URL(request.url ?? '/', 'http://localhost')
+      // Without a listener, a peer that leaves in the middle would take the server down.
+      connection.on('error', () => connection.destroy())
+      const decline = () => connection.end('HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n')
+      const address = [request.url ?? '/', `http://${request.headers.host}`] as const
+      if (!URL.canParse(...address)) return decline()
+      const {pathname, searchParams, origin} = new URL(...address)
       const room = pathname === '/ws/live-comments' ? searchParams.get('room') : undefined
       const known = pathname === '/ws/messages' || (pathname === '/ws/live-comments' && room)
       const userId = known ? redeem(searchParams.get('ticket')) : undefined
-      if (!userId) return connection.end('HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n')
-      endpoint.handleUpgrade(request, connection, head, (socket) => listen(socket, userId, room ?? undefined))
+      if (!userId) return decline()
+      endpoint.handleUpgrade(request, connection, head, (socket) =>
+        listen({userId, room: room ?? undefined, origin, socket}),
+      )
     },
     /** Every device of a user hears what concerns them. */
     tell: (userId: string, frame: object) =>

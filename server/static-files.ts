@@ -3,6 +3,6 @@ import {serveStatic} from '@hono/node-server/serve-static'
 
 type Options = Omit<NonNullable<Parameters<typeof serveStatic>[0]>, 'root'>
 
-/** Serves a folder beside the server's own files, wherever the process was started. */
+/** Serves a folder, wherever the process was started. A relative one lies beside the server's own files. */
 export const staticFiles = (folder: string, options: Options = {}) =>
-  serveStatic({...options, root: path.relative(process.cwd(), path.join(__dirname, folder)) || '.'})
+  serveStatic({...options, root: path.relative(process.cwd(), path.resolve(__dirname, folder)) || '.'})

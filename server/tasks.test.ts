@@ -7,7 +7,7 @@ import {
   fetchMyTasks,
   fetchTask,
 } from '@/api/tasks'
-import {fetchWorkCheckins} from '@/api/checkins'
+import {createWorkCheckin, fetchWorkCheckins} from '@/api/checkins'
 import {actAs, useLocalServer} from './test-device/app'
 
 useLocalServer()
@@ -49,6 +49,19 @@ test('a task goes from its publisher to its taker and back', async () => {
   await actAs('demo1')
   expect(await completeTask(id)).toMatchObject({statusText: '已完成'})
   expect((await fetchMyTasks()).published[0]).toMatchObject({id, runnerId: 'demo2'})
+})
+
+test('check-ins from the chat move a task, and an objection stops it', async () => {
+  await actAs('demo1')
+  const {id} = await createTask(draft)
+  await actAs('demo2')
+  await acceptTask(id)
+  await createWorkCheckin({kind: 'task', id, type: 'pickup', description: '取到了'})
+  expect(await fetchTask(id)).toMatchObject({statusText: '进行中'})
+  await createWorkCheckin({kind: 'task', id, type: 'exception', description: '箱子破了'})
+  expect(await fetchTask(id)).toMatchObject({statusText: '异议中'})
+  await expect(checkinTask(id)).rejects.toMatchObject({status: 409})
+  expect(await fetchWorkCheckins('task', id)).toHaveLength(2)
 })
 
 test('a card that would break the list for everybody is refused', async () => {

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {HomeScreen as default} from '@/features/explore/home-screen'

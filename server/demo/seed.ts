@@ -1,8 +1,34 @@
 import type {Server} from '../server'
 import {hashPassword} from '../sign-in'
+import {seedAbilities} from './abilities'
+import {seedActivities} from './activities'
+import {seedBookings} from './bookings'
+import {seedContracts} from './contracts'
+import {seedConversations} from './conversations'
+import {seedHometown} from './hometown'
+import {seedLive} from './live'
+import {seedMachinery} from './machinery'
+import {seedNeighbours} from './neighbours'
 import {people} from './people'
+import {seedTasks} from './tasks'
+import {seedTeams} from './teams'
+import {seedWallets} from './wallet'
 
-const seeds = [seedPeople]
+const seeds = [
+  seedPeople,
+  seedTasks,
+  seedContracts,
+  seedWallets,
+  seedHometown,
+  seedActivities,
+  seedNeighbours,
+  seedAbilities,
+  seedBookings,
+  seedConversations,
+  seedLive,
+  seedMachinery,
+  seedTeams,
+]
 
 /** Fills a new data folder, so that the first look shows a village that lives. */
 export function seedDemo(server: Server) {

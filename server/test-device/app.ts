@@ -2,17 +2,29 @@ import {mkdtempSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
 import {loginWithPassword} from '@/api/account'
+import type {Settings} from '../server'
 import {startServer} from '../start'
 import {setPageOrigin} from './page-origin'
 
 const demoPassword = 'ruvelo123'
 
-/** Starts a local server with demo data for the tests of one file; the app's calls go to it. */
-export function useLocalServer({reviewSeconds = 0} = {}) {
-  const dataDir = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
-  const settings = {host: '127.0.0.1', port: 0, dataDir, demoPassword, accessTokenSeconds: 900, reviewSeconds}
-  const running: {server?: Awaited<ReturnType<typeof startServer>>} = {}
+const running: {server?: Awaited<ReturnType<typeof startServer>>} = {}
 
+/** Starts a local server with demo data for the tests of one file; the app's calls go to it. */
+export function useLocalServer({
+  reviewSeconds = 0,
+  paymentMode = 'mock',
+}: Partial<Pick<Settings, 'reviewSeconds' | 'paymentMode'>> = {}) {
+  const dataDir = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
+  const settings = {
+    host: '127.0.0.1',
+    port: 0,
+    dataDir,
+    demoPassword,
+    accessTokenSeconds: 900,
+    reviewSeconds,
+    paymentMode,
+  }
   beforeAll(async () => {
     running.server = await startServer(settings)
     setPageOrigin(running.server.origin)
@@ -25,3 +37,8 @@ export function useLocalServer({reviewSeconds = 0} = {}) {
 
 /** From here on the app acts for this demo account. */
 export const actAs = (account: 'demo1' | 'demo2' | 'demo3') => loginWithPassword(account, demoPassword)
+
+export function currentServer() {
+  if (!running.server) throw new Error('No local server is running')
+  return running.server
+}

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {ExploreDetailRoute as default} from '@/features/explore-detail/explore-detail-route'

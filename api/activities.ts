@@ -1,0 +1,117 @@
+import {z} from 'zod'
+import {type ActivityPost, initialOf, mapActivityComment, mapActivityPost} from './activity-post'
+import {api} from './client'
+import {path} from './path'
+import {
+  activityDetailSchema,
+  type ActivityPayload,
+  activityRecordSchema,
+  type ActivityVisibility,
+  type CommunityNotice,
+  communityNoticeSchema,
+} from './schema/activity'
+import {likeStateSchema} from './schema/ability'
+
+const MEDIA_TIMEOUT_MS = 180000
+
+/** How the compose screen names who may see a post. */
+const visibilityCodes: Record<string, ActivityVisibility> = {
+  公开: 'public',
+  仅好友可见: 'followers',
+  仅自己可见: 'private',
+}
+
+const mappedPost = (answer: unknown) => mapActivityPost(activityRecordSchema.parse(answer))
+
+export const fetchActivities = async (tab?: string, query?: string) =>
+  z
+    .array(activityRecordSchema)
+    .parse(await api.get('/activities', {params: {tab, query}}))
+    .map(mapActivityPost)
+
+export async function fetchActivity(id: string) {
+  const {commentsList, ...record} = activityDetailSchema.parse(await api.get(path`/activities/${id}`))
+  return {post: mapActivityPost(record), comments: commentsList.map(mapActivityComment)}
+}
+export type ActivityDetail = Awaited<ReturnType<typeof fetchActivity>>
+
+const bodyOf = (payload: ActivityPayload) => ({
+  ...payload,
+  visibility: visibilityCodes[payload.visibility] ?? payload.visibility,
+})
+const hasMedia = ({mediaItems, mediaUrl}: ActivityPayload) => Boolean(mediaItems?.length || mediaUrl)
+
+const newKey = () => `activity-${Date.now()}-${Math.random().toString(36).slice(2)}`
+
+/** A retry that passes the key of its first attempt makes no second post. */
+export async function createActivity(payload: ActivityPayload, idempotencyKey?: string) {
+  const withMedia = hasMedia(payload)
+  const key = idempotencyKey ?? (withMedia ? newKey() : undefined)
+  return mappedPost(
+    await api.post('/activities', bodyOf(payload), {
+      ...(withMedia && {timeout: MEDIA_TIMEOUT_MS}),
+      ...(key && {headers: {'Idempotency-Key': key}}),
+    }),
+  )
+}
+
+export const updateActivity = async (id: string, payload: ActivityPayload) =>
+  mappedPost(
+    await api.put(
+      path`/activities/${id}`,
+      bodyOf(payload),
+      hasMedia(payload) ? {timeout: MEDIA_TIMEOUT_MS} : {},
+    ),
+  )
+
+export async function setActivityVisibility(id: string, visibility: ActivityVisibility) {
+  await api.patch(path`/activities/${id}/visibility`, {visibility})
+}
+export const setActivityPrivate = (id: string) => setActivityVisibility(id, 'private')
+
+export async function deleteActivity(id: string) {
+  await api.delete(path`/activities/${id}`)
+}
+export async function addActivityComment(id: string, content: string) {
+  await api.post(path`/activities/${id}/comments`, {content})
+}
+export async function reportActivity(id: string, reason: string) {
+  await api.post(path`/activities/${id}/report`, {reason})
+}
+export async function recordActivityView(id: string) {
+  await api.post(path`/activities/${id}/view`)
+}
+
+export const toggleActivityLike = async (id: string) =>
+  likeStateSchema.parse(await api.post(path`/activities/${id}/like`))
+export const toggleActivityCommentLike = async (commentId: string) =>
+  likeStateSchema.parse(await api.post(path`/activities/comments/${commentId}/like`))
+
+/** The notices of the local government, in the shape of posts. */
+export async function fetchCommunityNotices(query = ''): Promise<ActivityPost[]> {
+  const notices = z.array(communityNoticeSchema).parse(await api.get('/community/notices'))
+  const wanted = query.trim().toLowerCase()
+  return notices
+    .filter(({title, desc, source}) =>
+      [title, desc, source].some((text) => text.toLowerCase().includes(wanted)),
+    )
+    .map(noticePost)
+}
+
+const noticePost = (notice: CommunityNotice): ActivityPost => ({
+  id: `notice-${notice.id}`,
+  userId: notice.publisherId ?? undefined,
+  avatar: initialOf(notice.source),
+  name: notice.source,
+  time: notice.time || '刚刚',
+  title: notice.title,
+  body: notice.desc,
+  location: '本地实事',
+  likes: 0,
+  comments: 0,
+  views: 0,
+  image: notice.imageUrls[0],
+  tags: notice.important ? ['重要'] : [],
+  followed: false,
+  liked: false,
+})

@@ -1,0 +1,68 @@
+import {z} from 'zod'
+import {api} from './client'
+import {path} from './path'
+import {payForTest} from './payment-orders'
+import {
+  type AbilityBooking,
+  type BookingAction,
+  bookingConfirmationSchema,
+  bookingListPageSchema,
+  bookingManagementPageSchema,
+  type BookingRequest,
+  bookingSchema,
+  type BookingStatus,
+} from './schema/booking'
+
+const bookingList = z.array(bookingSchema)
+
+/** "received" are the bookings of the user's own offers, "mine" those that the user made. */
+export type BookingRole = 'received' | 'mine'
+
+export const fetchAbilityBookings = async (
+  offset = 0,
+  role?: BookingRole,
+  status: BookingStatus | 'all' = 'all',
+) => bookingList.parse(await api.get('/ability-bookings', {params: {offset, role, status}}))
+
+export const fetchAbilityBooking = async (bookingId: string) =>
+  bookingSchema.parse(await api.get(path`/ability-bookings/${bookingId}`))
+
+export const reserveAbility = async (abilityId: string, request: BookingRequest) =>
+  bookingSchema.parse(await api.post(path`/abilities/${abilityId}/bookings`, request))
+
+export const reserveAbilityService = async (abilityId: string, serviceId: string, request: BookingRequest) =>
+  bookingSchema.parse(await api.post(path`/abilities/${abilityId}/services/${serviceId}/bookings`, request))
+
+export const actOnAbilityBooking = async (bookingId: string, action: BookingAction) =>
+  bookingSchema.parse(await api.post(path`/ability-bookings/${bookingId}/${action}`))
+
+export const fetchMyAbilityBookings = async (abilityId: string) =>
+  bookingList.parse(await api.get(path`/abilities/${abilityId}/my-bookings`))
+
+export const fetchAbilityBookingList = async (abilityId: string, offset = 0) =>
+  bookingListPageSchema.parse(await api.get(path`/abilities/${abilityId}/booking-list`, {params: {offset}}))
+
+export const fetchBookingManagement = async (
+  abilityId: string,
+  status?: BookingStatus,
+  search?: string,
+  offset = 0,
+) =>
+  bookingManagementPageSchema.parse(
+    await api.get(path`/abilities/${abilityId}/booking-management`, {
+      params: {status, search: search || undefined, offset},
+    }),
+  )
+
+export const confirmAbilityBookings = async (abilityId: string, ids: string[]) =>
+  bookingConfirmationSchema.parse(
+    await api.post(path`/abilities/${abilityId}/booking-management/confirm`, {ids}, {timeout: 60000}),
+  )
+
+/** Whether bookings are paid by a test payment, or between the two and outside of the app. */
+export const fetchAbilityPaymentMode = async () =>
+  z.object({mode: z.enum(['mock', 'offline'])}).parse(await api.get('/abilities/payment-mode')).mode
+
+export async function payAbilityBookingForTest({id, amount}: Pick<AbilityBooking, 'id' | 'amount'>) {
+  await payForTest({bizType: 'ability_booking', bizId: id, amount})
+}

@@ -1,0 +1,59 @@
+import {z} from 'zod'
+import {api} from './client'
+import {path} from './path'
+import {mediaPayload, type PublishDraft, publicationPayload} from './publish-draft'
+import {contractSchema, type NewContract} from './schema/contract'
+import {cutText} from './schema/cut-text'
+
+const contractList = z.array(contractSchema)
+
+export const fetchPublicContracts = async () => contractList.parse(await api.get('/contracts'))
+
+export const fetchContract = async (id: string) => contractSchema.parse(await api.get(path`/contracts/${id}`))
+
+export async function fetchMyContracts() {
+  const [published, accepted] = await Promise.all([
+    api.get('/my/published-contracts'),
+    api.get('/my/accepted-contracts'),
+  ])
+  return {published: contractList.parse(published), accepted: contractList.parse(accepted)}
+}
+
+export async function createContract(draft: PublishDraft) {
+  const contract: NewContract = {
+    title: draft.title || cutText(draft.content, 100),
+    type: 'farm_work',
+    workContent: draft.content,
+    location: draft.location,
+    publication: publicationPayload(draft),
+    expectedStartTime: draft.schedule,
+    peopleNeeded: draft.people,
+    scale: '以现场确认为准',
+    amount: Number(draft.amount),
+    deposit: 0,
+    acceptanceRatio: 80,
+    finalRatio: 20,
+    finalWaitDays: 7,
+    acceptanceRule: '按约定内容完成并由发布方验收',
+    disputeRule: '争议提交平台处理',
+    contactPhone: draft.phone.replace(/\s/g, ''),
+    voiceAudioUrl: draft.audioUri,
+    mediaItems: mediaPayload(draft),
+  }
+  return contractSchema.parse(await api.post('/contracts', contract))
+}
+
+export const acceptContract = async (id: string) =>
+  contractSchema.parse(await api.post(path`/contracts/${id}/accept`))
+export const checkinContract = async (id: string) =>
+  contractSchema.parse(await api.post(path`/contracts/${id}/checkins`, {note: '双方已线下约定开工'}))
+export const submitContract = async (id: string) =>
+  contractSchema.parse(await api.post(path`/contracts/${id}/submit`))
+export const approveContract = async (id: string) =>
+  contractSchema.parse(
+    await api.post(path`/contracts/${id}/acceptance`, {action: 'approve', note: '线下验收通过'}),
+  )
+export const settleContract = async (id: string) =>
+  contractSchema.parse(await api.post(path`/contracts/${id}/confirm-final`))
+export const disputeContract = async (id: string, reason: string) =>
+  contractSchema.parse(await api.post(path`/contracts/${id}/disputes`, {reason}))

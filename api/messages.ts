@@ -1,0 +1,136 @@
+import {z} from 'zod'
+import {openFormFile} from '@/platform/form-file'
+import {api} from './client'
+import {environment} from './environment'
+import {ApiError} from './error'
+import {path} from './path'
+import {conversationSchema} from './schema/conversation'
+import {
+  type ChatMessage,
+  chatMessageSchema,
+  MESSAGE_PAGE_LENGTH,
+  type MessageAttachment,
+  messagePageSchema,
+  type NewMessage,
+  type VoiceTranscription,
+  voiceTranscriptionSchema,
+} from './schema/message'
+
+/** Without a server, conversations stay on this device and no socket is opened. */
+export const hasRemoteMessaging = () => environment.hasRemoteApi
+
+/** Reads an answer, or fails with a sentence that the chat shows like any other failure. */
+function read<S extends z.ZodType>(
+  schema: S,
+  answer: unknown,
+  message: string,
+  log?: (issues: object[]) => void,
+) {
+  const result = schema.safeParse(answer)
+  if (result.success) return result.data
+  log?.(result.error.issues.map((issue) => ({path: issue.path.join('.'), message: issue.message})))
+  throw new ApiError(message, 'validation', undefined, result.error)
+}
+
+export const fetchConversations = async () =>
+  read(z.array(conversationSchema), await api.get('/conversations'), '会话列表数据格式不正确。', (issues) =>
+    console.error('[messages] invalid conversations response', issues),
+  )
+
+export const startDirectConversation = async (userId: string) =>
+  read(conversationSchema, await api.post('/conversations/direct', {userId}), '私信会话数据格式不正确。')
+
+export const startBookingConversation = async (bookingId: string) =>
+  conversationSchema.parse(await api.post(path`/ability-bookings/${bookingId}/conversation`))
+
+/** The newest messages, or the ones before a cursor. */
+export async function fetchMessagePage(conversationId: string, cursor?: string | null) {
+  const params = {limit: MESSAGE_PAGE_LENGTH, cursor: cursor ?? undefined}
+  const answer = await api.get(path`/conversations/${conversationId}/messages`, {params})
+  return read(messagePageSchema, answer, '消息列表数据格式不正确。', (issues) =>
+    console.error('[messages] invalid message page response', conversationId, issues),
+  )
+}
+
+/** A message as the sender already sees it: its files may still lie on this device. */
+export type OutgoingMessage = ChatMessage & Pick<NewMessage, 'mergedForward'>
+
+export async function postMessage(conversationId: string, message: OutgoingMessage): Promise<ChatMessage> {
+  const {id, clientMessageId, audioUri, mergedForward} = message
+  const audioAssetId = message.audioAssetId || (audioUri && (await uploadVoiceMessage(audioUri))) || undefined
+  const attachments: MessageAttachment[] = []
+  for (const attachment of message.attachments ?? []) attachments.push(await uploadAttachment(attachment))
+  const sent: NewMessage = {
+    clientMessageId: clientMessageId || id,
+    text: message.text,
+    fluentEmojiIds: message.fluentEmojiIds,
+    audioAssetId,
+    audioDuration: message.audioDuration,
+    urgent: message.urgent,
+    attachments: attachments.length ? attachments : undefined,
+    mergedForward,
+  }
+  const answer = await api.post(path`/conversations/${conversationId}/messages`, sent)
+  const stored = read(chatMessageSchema, answer, '消息数据格式不正确。')
+  if (mergedForward && !stored.mergedMessages?.length)
+    throw new ApiError('服务器尚未支持合并转发，请升级后端后重试。', 'validation')
+  return stored
+}
+
+export const deleteMessage = async (conversationId: string, messageId: string) =>
+  void (await api.delete(path`/conversations/${conversationId}/messages/${messageId}`))
+
+export const clearConversation = async (conversationId: string) =>
+  void (await api.post(path`/conversations/${conversationId}/clear`))
+
+export const deleteConversation = async (conversationId: string) =>
+  void (await api.delete(path`/conversations/${conversationId}`))
+
+export async function postReadReceipt(conversationId: string, messageIds: string[]) {
+  if (messageIds.length) await api.post(path`/conversations/${conversationId}/read`, {messageIds})
+}
+
+const UPLOAD_MS = 60000
+const VIDEO_UPLOAD_MS = 180000
+const TRANSCRIPTION_MS = 90000
+
+const voiceFile = {name: 'voice-message.m4a', type: 'audio/mp4'}
+const mimeTypes = {image: 'image/jpeg', video: 'video/mp4', file: undefined, location: undefined}
+const uploadSchema = z.object({url: z.url()})
+
+const isRemote = (uri: string) => /^https?:/i.test(uri)
+
+async function postFile(url: string, field: string, uri: string, file: typeof voiceFile, timeout: number) {
+  const source = await openFormFile(uri, new AbortController().signal)
+  try {
+    const form = new FormData()
+    form.append(field, await source.field(file))
+    return await api.post(url, form, {timeout})
+  } finally {
+    source.close()
+  }
+}
+
+/** Answers the address of the stored recording. */
+export async function uploadVoiceMessage(uri: string): Promise<string> {
+  if (isRemote(uri)) return uri
+  return uploadSchema.parse(await postFile('/media/uploads', 'file', uri, voiceFile, UPLOAD_MS)).url
+}
+
+export async function uploadAttachment<A extends MessageAttachment>(attachment: A): Promise<A> {
+  const {uri, name, type, mimeType} = attachment
+  if (isRemote(uri)) return attachment
+  const file = {name, type: mimeType || mimeTypes[type] || 'application/octet-stream'}
+  const timeout = type === 'video' ? VIDEO_UPLOAD_MS : UPLOAD_MS
+  const {url} = uploadSchema.parse(await postFile('/media/uploads', 'file', uri, file, timeout))
+  return {...attachment, uri: url}
+}
+
+/** Turns a recording into text. One that lies on the server travels through this device. */
+export async function transcribeVoiceMessage(uri: string): Promise<VoiceTranscription> {
+  const answer = await postFile('/audio/transcriptions', 'audio', uri, voiceFile, TRANSCRIPTION_MS)
+  const transcription = read(voiceTranscriptionSchema, answer, '语音识别结果格式不正确。')
+  const text = transcription.text.trim()
+  if (!text) throw new Error('没有识别到文字。')
+  return {...transcription, text}
+}

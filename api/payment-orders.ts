@@ -1,0 +1,16 @@
+import {z} from 'zod'
+import {api} from './client'
+import {path} from './path'
+
+type Payment = {
+  bizType: 'live_task_sponsorship' | 'ability_booking' | 'hometown_campaign'
+  bizId: string
+  /** As the record holds it: decimal text or a number. */
+  amount: string | number
+}
+
+/** Pays a record with a test result. No money moves. */
+export async function payForTest({amount, bizType, bizId}: Payment) {
+  const order = z.object({id: z.string()}).parse(await api.post('/payment-orders', {amount, bizType, bizId}))
+  return api.post(path`/payment-orders/${order.id}/mock-result`, {result: 'success'})
+}

@@ -1,0 +1,10 @@
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+
+/** Minutes and seconds, as on a player: 61 gives 01:01. */
+export function formatDuration(seconds: number | null | undefined) {
+  const whole = Number.isFinite(seconds) ? Math.max(0, Math.floor(Number(seconds))) : 0
+  return `${twoDigits(Math.floor(whole / 60))}:${twoDigits(whole % 60)}`
+}
+
+export const formatDurationMs = (milliseconds: number | null | undefined) =>
+  formatDuration(Number(milliseconds) / 1000)

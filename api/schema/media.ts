@@ -1,0 +1,14 @@
+import {z} from 'zod'
+
+export const uploadedMediaSchema = z.object({url: z.url(), mediaType: z.string()})
+export type UploadedMedia = z.infer<typeof uploadedMediaSchema>
+
+/** An upload in parts, and which of them the server holds already. */
+export const resumableUploadSchema = z.object({
+  uploadId: z.string(),
+  totalParts: z.number(),
+  uploadedParts: z.array(z.number()),
+})
+
+/** Larger files travel in parts of this size. */
+export const UPLOAD_PART_BYTES = 200 * 1024 * 1024

@@ -1,0 +1,32 @@
+import {z} from 'zod'
+import {numberFromText} from './number-from-text'
+
+const point = {longitude: z.number(), latitude: z.number()}
+
+export const placeResultSchema = z.object({
+  id: z.string(),
+  name: z.string(),
+  address: z.string(),
+  district: z.string(),
+  ...point,
+})
+export type PlaceResult = z.infer<typeof placeResultSchema>
+
+export const geocodedAddressSchema = z.object({
+  formattedAddress: z.string(),
+  province: z.string(),
+  city: z.string(),
+  district: z.string(),
+  ...point,
+})
+export type GeocodedAddress = z.infer<typeof geocodedAddressSchema>
+
+export const villageMatchSchema = z.object({
+  id: z.string(),
+  name: z.string(),
+  region: z.string().nullish(),
+  placeType: z.string().nullish(),
+  longitude: numberFromText,
+  latitude: numberFromText,
+})
+export type VillageMatch = z.infer<typeof villageMatchSchema>

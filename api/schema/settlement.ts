@@ -1,0 +1,57 @@
+import {type AmountUnit, amountUnitLabel} from './publication'
+
+export type SettlementInput = {
+  /** Price of one unit in yuan, decimal text. */
+  amount?: string
+  amountUnit?: AmountUnit | null
+  /** Units, or people for a price per person and day; decimal text. */
+  billingQuantity?: string
+  billingDays?: string
+  /** Free texts of a publish draft, read when the two above are empty. */
+  people?: string
+  schedule?: string
+}
+export type SettlementQuote = {total: string; formula: string}
+
+/** A positive decimal text of at most two places, times 100. Everything else is invalid and gives nothing. */
+export function hundredthsOf(text: string | undefined): number | undefined {
+  const [, whole, fraction = ''] = /^(\d+)(?:\.(\d{1,2}))?$/.exec(text ?? '') ?? []
+  if (whole === undefined) return undefined
+  const value = Number(whole) * 100 + Number(fraction.padEnd(2, '0'))
+  return value > 0 && Number.isSafeInteger(value) ? value : undefined
+}
+
+/** Whole hundredths as a decimal text of two places. */
+export const yuanText = (hundredths: number) =>
+  `${Math.floor(hundredths / 100)}.${String(hundredths % 100).padStart(2, '0')}`
+
+const TEN_THOUSAND = 10000
+const roundedHalfUp = (millionths: number) => {
+  const rest = millionths % TEN_THOUSAND
+  return (millionths - rest) / TEN_THOUSAND + (rest * 2 >= TEN_THOUSAND ? 1 : 0)
+}
+
+/** What is to be paid, and how it comes about. Nothing when the inputs give no amount above zero. */
+export function calculateSettlement(input: SettlementInput): SettlementQuote | undefined {
+  const {amount, people = '', schedule = ''} = input
+  const unit = input.amountUnit ?? 'total'
+  const price = hundredthsOf(amount)
+  if (!price) return undefined
+  if (unit === 'total') return {total: yuanText(price), formula: '按总额结算'}
+
+  const isCustom = unit.startsWith('custom:')
+  const quantityText = input.billingQuantity || (isCustom ? undefined : /\d+(\.\d+)?/.exec(people)?.[0])
+  const quantity = hundredthsOf(quantityText)
+  const perPerson = unit === 'person_day'
+  const daysText = input.billingDays || /(\d+(?:\.\d+)?)\s*天/.exec(schedule)?.[1]
+  const days = perPerson ? hundredthsOf(daysText) : 100
+  if (!quantity || !days || (perPerson && quantity % 100 !== 0)) return undefined
+
+  const product = price * quantity * days
+  if (!Number.isSafeInteger(product)) return undefined
+  const hundredths = roundedHalfUp(product)
+  if (hundredths === 0) return undefined
+  const total = yuanText(hundredths)
+  const units = perPerson ? `${quantityText}人 × ${daysText}天` : `${quantityText}${amountUnitLabel(unit)}`
+  return {total, formula: `${amount}元 × ${units} = ${total}元`}
+}

@@ -1,0 +1,218 @@
+import {Redirect, useRouter} from 'expo-router'
+import {StatusBar} from 'expo-status-bar'
+import {useState} from 'react'
+import {ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {KeyboardAwareScrollView} from 'react-native-keyboard-controller'
+import Animated, {FadeIn, FadeInDown} from 'react-native-reanimated'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {useAuth} from '@/api/session'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {selectionHaptic} from '@/shell/selection-haptic'
+import {AgreementRow} from './agreement-row'
+import {loginColors} from './login-colors'
+import {isComplete, type LoginForm, type LoginMode} from './login-form'
+import {LoginHero} from './login-hero'
+import {LoginInput} from './login-input'
+import {LoginModeTabs} from './login-mode-tabs'
+import {useSmsCode} from './use-sms-code'
+import {WechatButton} from './wechat-button'
+
+const emptyForm: LoginForm = {mode: 'sms', phone: '', account: '', secret: '', agreed: false}
+
+export function LoginScreen() {
+  const router = useRouter()
+  const insets = useSafeAreaInsets()
+  const {height} = useWindowDimensions()
+  const {user, loading, error, login, loginWithSms} = useAuth()
+  const [form, setForm] = useState(emptyForm)
+  const smsCode = useSmsCode(form.phone)
+  const complete = isComplete(form)
+  const change = (changes: Partial<LoginForm>) => setForm((current) => ({...current, ...changes}))
+
+  function switchMode(mode: LoginMode) {
+    selectionHaptic()
+    // A code must never become a password, nor a password a code.
+    change({mode, secret: ''})
+  }
+
+  async function signIn() {
+    if (!complete || loading) return
+    selectionHaptic()
+    const {mode, phone, account, secret} = form
+    try {
+      await (mode === 'sms' ? loginWithSms(phone, secret) : login(account.trim(), secret))
+    } catch {
+      // The store keeps the failure's sentence, which stands under the fields.
+    }
+  }
+
+  if (user) return <Redirect href="/" />
+  return (
+    <View style={styles.page}>
+      <StatusBar style="dark" />
+      <KeyboardAwareScrollView
+        bottomOffset={20}
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[
+          styles.content,
+          {paddingTop: insets.top + 6, paddingBottom: Math.max(8, insets.bottom)},
+        ]}
+      >
+        <Pressable
+          accessibilityRole="link"
+          hitSlop={8}
+          onPress={() => router.push('/help-feedback')}
+          style={styles.help}
+        >
+          <Text style={styles.helpText}>帮助与反馈</Text>
+        </Pressable>
+        <Animated.View entering={FadeIn.duration(280)}>
+          <LoginHero compact={height < 760} />
+        </Animated.View>
+        <Animated.View entering={FadeInDown.duration(300).delay(80)} style={styles.card}>
+          <LoginModeTabs mode={form.mode} onChange={switchMode} />
+          {form.mode === 'sms' ? (
+            <>
+              <LoginInput
+                key="phone"
+                before={
+                  <>
+                    <Text style={styles.prefix}>+86⌄</Text>
+                    <View style={styles.prefixDivider} />
+                  </>
+                }
+                value={form.phone}
+                onChangeText={(phone) => change({phone})}
+                placeholder="请输入手机号"
+                keyboardType="phone-pad"
+                autoComplete="tel"
+                maxLength={11}
+                returnKeyType="next"
+              />
+              <LoginInput
+                key="code"
+                value={form.secret}
+                onChangeText={(secret) => change({secret})}
+                placeholder="请输入验证码"
+                keyboardType="number-pad"
+                autoComplete="sms-otp"
+                maxLength={6}
+                returnKeyType="done"
+                onSubmitEditing={signIn}
+                after={
+                  <Pressable
+                    accessibilityRole="button"
+                    disabled={!smsCode.available}
+                    hitSlop={10}
+                    onPress={smsCode.request}
+                  >
+                    <Text style={[styles.codeText, !smsCode.available && styles.unavailable]}>
+                      {smsCode.label}
+                    </Text>
+                  </Pressable>
+                }
+              />
+            </>
+          ) : (
+            <>
+              <LoginInput
+                key="account"
+                before={<SymbolView name="person" size={21} tintColor={loginColors.secondaryText} />}
+                value={form.account}
+                onChangeText={(account) => change({account})}
+                placeholder="请输入账号"
+                autoComplete="username"
+                maxLength={32}
+                returnKeyType="next"
+              />
+              <LoginInput
+                key="password"
+                value={form.secret}
+                onChangeText={(secret) => change({secret})}
+                placeholder="请输入密码"
+                secureTextEntry
+                autoComplete="current-password"
+                maxLength={72}
+                returnKeyType="done"
+                onSubmitEditing={signIn}
+              />
+            </>
+          )}
+          {!!error && (
+            <Text selectable accessibilityLiveRegion="polite" style={styles.error}>
+              {error}
+            </Text>
+          )}
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel="登录 / 注册"
+            aria-busy={loading}
+            disabled={loading || !complete}
+            onPress={signIn}
+            style={({pressed}) => [
+              styles.signIn,
+              (pressed || loading) && styles.pressed,
+              !complete && styles.incomplete,
+            ]}
+          >
+            {loading ? (
+              <ActivityIndicator color={loginColors.buttonText} />
+            ) : (
+              <Text style={styles.signInText}>登录 / 注册</Text>
+            )}
+          </Pressable>
+          <AgreementRow agreed={form.agreed} onChange={(agreed) => change({agreed})} />
+          <View style={styles.others}>
+            <View style={styles.line} />
+            <Text style={styles.othersText}>其他登录方式</Text>
+            <View style={styles.line} />
+          </View>
+          <WechatButton />
+          <View style={styles.promise}>
+            <SymbolView name="checkmark.shield.fill" size={16} tintColor={loginColors.secondaryText} />
+            <Text style={styles.promiseText}>平台保障您的信息安全</Text>
+          </View>
+        </Animated.View>
+      </KeyboardAwareScrollView>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: loginColors.page},
+  content: {flexGrow: 1, width: '100%', maxWidth: 520, alignSelf: 'center'},
+  help: {alignSelf: 'flex-end', minHeight: 40, justifyContent: 'center', paddingHorizontal: 20},
+  helpText: {fontSize: 15, lineHeight: 22, color: loginColors.secondaryText},
+  card: {
+    minHeight: 500,
+    marginHorizontal: 16,
+    paddingHorizontal: 18,
+    paddingTop: 14,
+    paddingBottom: 20,
+    gap: 14,
+    borderRadius: 26,
+    backgroundColor: loginColors.card,
+    boxShadow: '0 10px 36px rgba(52, 64, 120, 0.10)',
+  },
+  prefix: {fontSize: 17, fontWeight: '600', color: loginColors.text},
+  prefixDivider: {width: 1, height: 20, backgroundColor: loginColors.line},
+  codeText: {fontSize: 16, lineHeight: 24, fontWeight: '600', color: loginColors.accent},
+  unavailable: {color: loginColors.unavailable},
+  error: {fontSize: 15, lineHeight: 22, color: loginColors.error},
+  signIn: {
+    minHeight: 54,
+    borderRadius: 18,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: loginColors.button,
+  },
+  pressed: {opacity: 0.78, transform: [{scale: 0.99}]},
+  incomplete: {opacity: 0.34},
+  signInText: {fontSize: 18, lineHeight: 25, fontWeight: '700', color: loginColors.buttonText},
+  others: {flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 'auto'},
+  line: {flex: 1, height: 1, backgroundColor: loginColors.line},
+  othersText: {fontSize: 14, lineHeight: 20, color: loginColors.secondaryText},
+  promise: {flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6},
+  promiseText: {fontSize: 13, lineHeight: 19, color: loginColors.secondaryText},
+})

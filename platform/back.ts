@@ -1,0 +1,20 @@
+import {useNavigation} from 'expo-router'
+import {useEffect, useEffectEvent} from 'react'
+import {BackHandler} from 'react-native'
+
+/** While something lies open over its screen, the device's back key closes that first. */
+export function useBackToClose(open: boolean, close: () => void) {
+  const navigation = useNavigation()
+  const closeWhenInFront = useEffectEvent(() => {
+    // Below another screen the key belongs to that one.
+    if (!navigation.isFocused()) return false
+    close()
+    return true
+  })
+
+  useEffect(() => {
+    if (!open) return
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () => closeWhenInFront())
+    return () => subscription.remove()
+  }, [open])
+}

@@ -1,0 +1,74 @@
+import {Directory, File, FileMode, Paths} from 'expo-file-system'
+
+/**
+ * The device's files. Each is named by its address, which pictures and players load as it is. Documents stay
+ * until they are deleted; the system may clear the cache while the app is closed.
+ */
+export const documentFile = (path: string) => new File(Paths.document, path).uri
+export const cacheFile = (path: string) => new File(Paths.cache, path).uri
+
+/** Must have ended before the first file is touched. */
+export async function loadFiles() {}
+
+/** Called after writing: ends when that survives a crash, fails when it could not be kept. */
+export async function filesSaved() {}
+
+/** Nothing for a file that does not exist. Times are milliseconds since 1970. */
+export function fileInfo(address: string): {size: number; modifiedAt: number} | undefined {
+  const file = new File(address)
+  return file.exists ? {size: file.size, modifiedAt: file.lastModified ?? 0} : undefined
+}
+
+export const readText = (address: string) => new File(address).textSync()
+
+export async function readBytes(address: string, start = 0, end = Infinity): Promise<Uint8Array> {
+  const file = new File(address)
+  const handle = file.open(FileMode.ReadOnly)
+  try {
+    handle.offset = start
+    return handle.readBytes(Math.max(0, Math.min(end, file.size) - start))
+  } finally {
+    handle.close()
+  }
+}
+
+/** Replaces the whole file, and makes its folder when there is none yet. */
+export function writeFile(address: string, content: string | Uint8Array) {
+  fileIn(address).write(content)
+}
+
+/** Takes the place of a file that is there already. */
+export function moveFile(from: string, to: string) {
+  new File(from).moveSync(fileIn(to), {overwrite: true})
+}
+
+/** The source may also be a picked file or a web address. A copy that fails leaves the old file as it was. */
+export async function copyFile(from: string, to: string, signal?: AbortSignal) {
+  const target = fileIn(to)
+  const arriving = new File(`${to}.part`)
+  try {
+    if (/^https?:/i.test(from)) await File.downloadFileAsync(from, arriving, {idempotent: true, signal})
+    else await new File(from).copy(arriving, {overwrite: true})
+    arriving.moveSync(target, {overwrite: true})
+  } finally {
+    deleteFile(`${to}.part`)
+  }
+}
+
+/** Deletes a file, or a folder with everything in it. What is not there is no failure. */
+export function deleteFile(address: string) {
+  const {exists, isDirectory} = Paths.info(address)
+  if (exists) (isDirectory ? new Directory(address) : new File(address)).delete()
+}
+
+/** The names of the files and folders that lie directly in a folder. */
+export function listFolder(address: string): string[] {
+  const folder = new Directory(address)
+  return folder.exists ? folder.list().map(({name}) => name) : []
+}
+
+function fileIn(address: string) {
+  const file = new File(address)
+  file.parentDirectory.create({intermediates: true, idempotent: true})
+  return file
+}

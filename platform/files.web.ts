@@ -1,0 +1,147 @@
+type Content = string | Blob
+type StoredFile = {content: Content; modifiedAt: number}
+
+const STORE = 'files'
+const ROOT = `${location.origin}/device-files/`
+
+/** All files, by address. The browser's database holds the same, and a worker answers it to pictures. */
+const files = new Map<string, StoredFile>()
+let database: IDBDatabase | undefined
+
+const addressIn = (folder: string, path: string) =>
+  ROOT + [folder, ...path.split('/').filter(Boolean)].map(encodeURIComponent).join('/')
+
+export const documentFile = (path: string) => addressIn('document', path)
+export const cacheFile = (path: string) => addressIn('cache', path)
+
+export async function loadFiles() {
+  if (database) return
+  try {
+    const opened = await openDatabase()
+    const store = opened.transaction(STORE).objectStore(STORE)
+    const [addresses, stored] = await Promise.all([answerOf(store.getAllKeys()), answerOf(store.getAll())])
+    addresses.forEach((address, index) => files.set(String(address), stored[index] as StoredFile))
+    database = opened
+    await startWorker()
+  } catch (error) {
+    console.error('[files] kept in memory only', error)
+  }
+}
+
+const answerOf = <T>(request: IDBRequest<T>) =>
+  new Promise<T>((resolve, reject) => {
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error)
+  })
+
+function openDatabase() {
+  const request = indexedDB.open('device-files', 1)
+  request.onupgradeneeded = () => request.result.createObjectStore(STORE)
+  return answerOf(request)
+}
+
+async function startWorker() {
+  // A page that does not come from this machine or by HTTPS has no workers: its pictures show after all else.
+  if (!navigator.serviceWorker) return console.warn('[files] pictures need localhost or HTTPS')
+  await navigator.serviceWorker.register('/device-files.js')
+  const {active} = await navigator.serviceWorker.ready
+  if (navigator.serviceWorker.controller) return
+  const controlled = new Promise((resolve) =>
+    navigator.serviceWorker.addEventListener('controllerchange', resolve, {once: true}),
+  )
+  active?.postMessage('claim')
+  await controlled
+}
+
+const writes = new Set<Promise<void>>()
+export const filesSaved = async () => void (await Promise.all(writes))
+
+/**
+ * Changes memory and database together; a file without content goes. The transaction starts at once, so
+ * whoever reads the database later waits for it.
+ */
+async function change(changes: [address: string, file?: StoredFile][]) {
+  for (const [address, file] of changes) {
+    if (file) files.set(address, file)
+    else files.delete(address)
+  }
+  if (!database) return
+  const transaction = database.transaction(STORE, 'readwrite', {durability: 'strict'})
+  const store = transaction.objectStore(STORE)
+  for (const [address, file] of changes) {
+    if (file) store.put(file, address)
+    else store.delete(address)
+  }
+  const written = new Promise<void>((resolve, reject) => {
+    transaction.oncomplete = () => resolve()
+    transaction.onabort = () => reject(transaction.error)
+  })
+  transaction.commit()
+  writes.add(written)
+  try {
+    await written
+  } finally {
+    writes.delete(written)
+  }
+}
+
+/** For changes that nobody waits for here: `filesSaved` tells whether they were kept. */
+const changeNow = (...changes: Parameters<typeof change>[0]) =>
+  void change(changes).catch((error: unknown) => console.error('[files] write failed', error))
+
+function stored(address: string) {
+  const file = files.get(address)
+  if (!file) throw new Error(`No such file: ${address}`)
+  return file
+}
+
+const asBlob = (content: Content) => (typeof content === 'string' ? new Blob([content]) : content)
+
+export function fileInfo(address: string) {
+  const file = files.get(address)
+  return file && {size: asBlob(file.content).size, modifiedAt: file.modifiedAt}
+}
+
+export function readText(address: string) {
+  const {content} = stored(address)
+  if (typeof content !== 'string') throw new Error(`Not written as text: ${address}`)
+  return content
+}
+
+export async function readBytes(address: string, start = 0, end = Infinity) {
+  const blob = await readBlob(address)
+  return new Uint8Array(await blob.slice(start, Math.min(end, blob.size)).arrayBuffer())
+}
+
+/** One of our files, a picked one or a web address. */
+export async function readBlob(address: string, signal?: AbortSignal): Promise<Blob> {
+  if (address.startsWith(ROOT)) return asBlob(stored(address).content)
+  const answer = await fetch(address, {signal})
+  if (!answer.ok) throw new Error(`Download failed with ${answer.status}`)
+  return answer.blob()
+}
+
+export function writeFile(address: string, content: string | Uint8Array) {
+  const kept = typeof content === 'string' ? content : new Blob([new Uint8Array(content)])
+  changeNow([address, {content: kept, modifiedAt: Date.now()}])
+}
+
+export function moveFile(from: string, to: string) {
+  changeNow([from], [to, stored(from)])
+}
+
+export async function copyFile(from: string, to: string, signal?: AbortSignal) {
+  const content = files.get(from)?.content ?? (await readBlob(from, signal))
+  await change([[to, {content, modifiedAt: Date.now()}]])
+}
+
+export function deleteFile(address: string) {
+  const gone = [...files.keys()].filter((known) => known === address || known.startsWith(`${address}/`))
+  if (gone.length) changeNow(...gone.map((known): [string] => [known]))
+}
+
+export function listFolder(address: string): string[] {
+  const inside = [...files.keys()].filter((known) => known.startsWith(`${address}/`))
+  const names = inside.map((known) => known.slice(address.length + 1).split('/')[0] ?? '')
+  return [...new Set(names)].map(decodeURIComponent)
+}

@@ -1,0 +1,40 @@
+type ShareOutcome = 'shared' | 'copied'
+
+/** A person who leaves the share sheet without sharing has not met a failure. */
+async function openSheet(content: ShareData) {
+  try {
+    await navigator.share(content)
+  } catch (error) {
+    if (!(error instanceof DOMException && error.name === 'AbortError')) throw error
+  }
+}
+
+export async function shareText(text: string): Promise<ShareOutcome> {
+  if ('share' in navigator) {
+    await openSheet({text})
+    return 'shared'
+  }
+  await copy(text)
+  return 'copied'
+}
+
+/** Pages that come neither from this machine nor by HTTPS have no clipboard, but can copy a selection. */
+async function copy(text: string) {
+  if (navigator.clipboard) return navigator.clipboard.writeText(text)
+  const field = document.createElement('textarea')
+  field.value = text
+  document.body.append(field)
+  field.select()
+  const copied = document.execCommand('copy')
+  field.remove()
+  if (!copied) throw new Error('浏览器不允许复制。')
+}
+
+const image = (content: BlobPart[] = []) => new File(content, 'ruvelo.png', {type: 'image/png'})
+
+export const canShareFiles = async () => 'canShare' in navigator && navigator.canShare({files: [image()]})
+
+export async function shareImage(address: string, title: string) {
+  const answer = await fetch(address)
+  await openSheet({title, files: [image([await answer.blob()])]})
+}

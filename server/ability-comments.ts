@@ -1,0 +1,82 @@
+import {randomUUID} from 'node:crypto'
+import {type AbilityComment, newAbilityCommentSchema} from '@/api/schema/ability-comment'
+import {openAbilityComments, reviewsOf, type StoredAbilityComment, summarizeReviews} from './ability-reviews'
+import {createAbilityRules, type StoredAbility} from './ability-rules'
+import {refuse} from './refusal'
+import type {Server} from './server'
+import {shanghaiTime} from './shanghai-time'
+
+const PAGE_SIZE = 20
+
+export function abilityCommentRoutes({on, records, signIn, notify}: Server) {
+  const {visible} = createAbilityRules(records)
+  const comments = openAbilityComments(records)
+  const nameOf = (userId: string) => signIn.accounts.get(userId)?.nickname ?? '用户'
+
+  /** Replies stay when the comment that they answer goes: then they name nobody. */
+  function shown(ability: StoredAbility, comment: StoredAbilityComment): AbilityComment {
+    const {id, userId, content, createdAt, rating, replyToId} = comment
+    const parent = comments.get(replyToId ?? '')
+    return {
+      id,
+      userId,
+      name: nameOf(userId),
+      avatarUrl: signIn.accounts.get(userId)?.avatarUrl,
+      content,
+      createdAt,
+      publisher: userId === ability.publisherId,
+      replyToId,
+      replyToName: parent && nameOf(parent.userId),
+      replyToContent: parent?.content,
+      rating,
+    }
+  }
+
+  on.get('/abilities/:id/comments', ({user, params, query}) => {
+    const ability = visible(user, params.id)
+    const all = comments.newest(({abilityId}) => abilityId === ability.id)
+    const start = Number(query.offset) || 0
+    const items = all.slice(start, start + PAGE_SIZE).map((comment) => shown(ability, comment))
+    return {items, total: all.length, hasMore: start + items.length < all.length}
+  })
+
+  on.get('/abilities/:id/review-summary', ({user, params}) =>
+    summarizeReviews(reviewsOf(records, visible(user, params.id).id)),
+  )
+
+  on.post('/abilities/:id/comments', ({user, params, body}) => {
+    const ability = visible(user, params.id)
+    if (ability.status !== 'published') refuse(409, '服务已下架，暂时不能新增评论。')
+    const {content, replyToId, rating} = newAbilityCommentSchema.parse(body)
+    const parent = replyToId === undefined ? undefined : comments.get(replyToId)
+    if (replyToId !== undefined) {
+      if (parent?.abilityId !== ability.id) refuse(404, '原评论已被删除，不能再回复。')
+      if (rating !== undefined) refuse(400, '回复不能评分。')
+    }
+    notify(parent?.userId ?? ability.publisherId, {
+      type: 'system',
+      title: parent ? '有人回复了你的评论' : '你的服务有了新评论',
+      body: `「${ability.title}」${user.nickname}：${content}`,
+      actor: user,
+      targetId: ability.id,
+    })
+    const comment = comments.put({
+      id: randomUUID(),
+      abilityId: ability.id,
+      userId: user.id,
+      content,
+      replyToId,
+      rating,
+      createdAt: shanghaiTime(),
+    })
+    return shown(ability, comment)
+  })
+
+  /** A comment that is gone already is no failure: the first answer may have been lost. */
+  on.delete('/abilities/:id/comments/:commentId', ({user, params}) => {
+    const comment = comments.get(params.commentId ?? '')
+    if (!comment || comment.abilityId !== params.id) return
+    if (comment.userId !== user.id) refuse(403, '只能删除自己的评论。')
+    comments.delete(comment.id)
+  })
+}

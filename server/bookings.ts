@@ -1,0 +1,139 @@
+import {z} from 'zod'
+import {
+  BOOKING_PAGE_SIZE,
+  bookingActionSchema,
+  type BookingListEntry,
+  bookingRequestSchema,
+  bookingStatusSchema,
+} from '@/api/schema/booking'
+import {createAbilityRules} from './ability-rules'
+import {bookingFor, bookingOf, type StoredBooking} from './booking-records'
+import {createBookingRules} from './booking-rules'
+import {refuse} from './refusal'
+import type {Server} from './server'
+import type {Account} from './sign-in'
+
+const LIST_PAGE_SIZE = 50
+/** So many bookings can be confirmed at once. */
+const SELECTION_LIMIT = 100
+
+const querySchema = z.object({
+  offset: z.coerce.number().int().min(0).default(0),
+  role: z.enum(['received', 'mine']).optional(),
+  status: bookingStatusSchema.or(z.literal('all')).default('all'),
+  search: z.string().trim().toLowerCase().default(''),
+})
+
+const people = (bookings: StoredBooking[]) => new Set(bookings.map(({customerId}) => customerId)).size
+const isPending = ({status}: StoredBooking) => status === 'pending_confirmation'
+
+export function bookingRoutes(server: Server) {
+  const {on, records, signIn, settings} = server
+  const {own, visible} = createAbilityRules(records)
+  const {bookings, act, reserve} = createBookingRules(server)
+
+  on.get('/abilities/payment-mode', () => ({mode: settings.paymentMode}))
+
+  on.get('/ability-bookings', ({user, query}) => {
+    const {offset, role, status} = querySchema.parse(query)
+    return bookings
+      .newest(
+        (booking) =>
+          ((role !== 'received' && booking.customerId === user.id) ||
+            (role !== 'mine' && booking.publisherId === user.id)) &&
+          (status === 'all' || booking.status === status),
+      )
+      .slice(offset, offset + BOOKING_PAGE_SIZE)
+      .map(bookingFor)
+  })
+  on.get('/ability-bookings/:id', ({user, params}) => bookingFor(bookingOf(records, user, params.id)))
+
+  on.post('/abilities/:id/bookings', ({user, params, body}) =>
+    bookingFor(reserve(user, params.id, undefined, bookingRequestSchema.parse(body))),
+  )
+  on.post('/abilities/:id/services/:serviceId/bookings', ({user, params, body}) =>
+    bookingFor(reserve(user, params.id, params.serviceId, bookingRequestSchema.parse(body))),
+  )
+  for (const action of bookingActionSchema.options)
+    on.post(`/ability-bookings/:id/${action}`, ({user, params}) => bookingFor(act(user, params.id, action)))
+
+  const bookingsOf = (abilityId: string) => bookings.newest((booking) => booking.abilityId === abilityId)
+
+  on.get('/abilities/:id/my-bookings', ({user, params}) =>
+    bookingsOf(params.id ?? '')
+      .filter(({customerId}) => customerId === user.id)
+      .map(bookingFor),
+  )
+
+  const entry = (user: Account, booking: StoredBooking): BookingListEntry => {
+    const {id, schedule, status, quantity, days, unit, customerId, note} = booking
+    const customer = signIn.accounts.get(customerId)
+    return {
+      id,
+      name: customer?.nickname ?? '',
+      avatarUrl: customer?.avatarUrl,
+      schedule,
+      status,
+      quantity,
+      days,
+      unit,
+      mine: customerId === user.id,
+      customerId,
+      note,
+    }
+  }
+
+  /** Everybody sees how much an offer is asked for; who asks is the publisher's business. */
+  on.get('/abilities/:id/booking-list', ({user, params, query}) => {
+    const {offset} = querySchema.parse(query)
+    const ability = visible(user, params.id)
+    const owner = ability.publisherId === user.id
+    const all = bookingsOf(ability.id)
+    const shown = all.filter(({customerId}) => owner || customerId === user.id)
+    const items = shown.slice(offset, offset + LIST_PAGE_SIZE).map((booking) => entry(user, booking))
+    return {
+      items,
+      pendingBookings: owner ? all.filter(isPending).length : undefined,
+      totalPeople: people(all),
+      totalBookings: all.length,
+      owner,
+      hasMore: offset + items.length < shown.length,
+    }
+  })
+
+  on.get('/abilities/:id/booking-management', ({user, params, query}) => {
+    const {offset, status, search} = querySchema.parse(query)
+    const ability = own(user, params.id)
+    const found = bookingsOf(ability.id).filter(({customerId, schedule, note, orderNo}) =>
+      [signIn.accounts.get(customerId)?.nickname, schedule, note, orderNo].some((text) =>
+        text?.toLowerCase().includes(search),
+      ),
+    )
+    const matching = found.filter((booking) => status === 'all' || booking.status === status)
+    const pending = matching.filter(isPending)
+    const items = matching.slice(offset, offset + LIST_PAGE_SIZE)
+    return {
+      items: items.map((booking) => entry(user, booking)),
+      total: matching.length,
+      totalPeople: people(matching),
+      counts: Object.fromEntries(
+        bookingStatusSchema.options.map((each) => [each, found.filter((one) => one.status === each).length]),
+      ),
+      matchingPendingIds: pending.slice(0, SELECTION_LIMIT).map(({id}) => id),
+      selectionLimitExceeded: pending.length > SELECTION_LIMIT,
+      hasMore: offset + items.length < matching.length,
+    }
+  })
+
+  on.post('/abilities/:id/booking-management/confirm', ({user, params, body}) => {
+    const ability = own(user, params.id)
+    const {ids} = z.object({ids: z.array(z.string())}).parse(body)
+    if (ids.length > SELECTION_LIMIT) refuse(400, `每次最多确认 ${SELECTION_LIMIT} 笔预约。`)
+    const chosen = [...new Set(ids)].map((id) => bookingOf(records, user, id))
+    if (chosen.some(({abilityId}) => abilityId !== ability.id)) refuse(400, '只能确认这项服务的预约。')
+    const pending = chosen.filter(isPending)
+    for (const {id} of pending) act(user, id, 'confirm')
+    const alreadyConfirmed = chosen.filter(({status}) => status === 'confirmed').length
+    return {confirmed: pending.length, alreadyConfirmed}
+  })
+}

@@ -1,0 +1,120 @@
+import {openAbilities} from '../ability-rules'
+import type {Server} from '../server'
+import {shanghaiDay} from '../shanghai-time'
+import {openTeamInvitations, openTeams} from '../team-rules'
+import {openTeamCheckins, teamCheckinId} from '../teams'
+import {daysAgo, hoursAgo, minutesAgo} from './days'
+import {personNamed} from './jobs'
+
+type DemoTeam = {
+  name: string
+  code: string
+  area: string
+  about: string
+  announcement?: string
+  isPrivate?: boolean
+  /** The owner first. */
+  people: string[]
+  invited?: string
+  days: number
+}
+
+/** Oldest first. */
+const teams: DemoTeam[] = [
+  {
+    name: '西大街帮厨队',
+    code: '3105826479',
+    area: '乐平镇及周边',
+    about: '谁家有红白事，洗菜、切配、端盘子，一个电话就到。',
+    announcement: '初八东关老张家娶媳妇，十二桌，早上五点半在他家院里集合，围裙自带。',
+    isPrivate: true,
+    people: ['李秀兰', '赵爱英', '杨美兰', '赵建国'],
+    days: 210,
+  },
+  {
+    name: '河湾秋收互助队',
+    code: '6028174395',
+    area: '乐平镇河湾村及周边 10 公里',
+    about: '一家收完收下一家，机器、车、人手统一排，不误农时。',
+    announcement: '明早 6:30 桥头集合，先收坡上四家。露水大，换双旧鞋，水我带。',
+    people: ['赵建国', '刘根山', '孙翠萍', '武丽娟', '王德厚'],
+    invited: '李秀兰',
+    days: 96,
+  },
+  {
+    name: '金石坡水电维修队',
+    code: '4719302586',
+    area: '大寨镇、乐平镇',
+    about: '灯不亮、水管漏、电炕不热，先看后修，材料按进价。',
+    people: ['王德厚', '郭晓磊'],
+    days: 61,
+  },
+  {
+    name: '昔阳山货直播组',
+    code: '8350917264',
+    area: '昔阳县',
+    about: '轮流开播，一起装箱，帮乡亲们把核桃、小米、蜂蜜卖到外头去。',
+    announcement: '本周直播排班：周二大棚西红柿，周四核桃，周六蜂蜜。要上架的东西提前一天送到站前路。',
+    people: ['李浩然', '曹红霞', '马福顺', '陈静'],
+    invited: '赵建国',
+    days: 33,
+  },
+  {
+    name: '西固壁瓦工队',
+    code: '2964085731',
+    area: '三都乡、赵壁乡',
+    about: '砌墙、铺瓦、抹灰，自带工具，雨天不开工。',
+    people: ['乔志强', '韩老五'],
+    invited: '王德厚',
+    days: 12,
+  },
+]
+
+const DAY_MS = 24 * 60 * 60 * 1000
+
+export function seedTeams({records}: Server) {
+  for (const {name, code, area, about, announcement = '', isPrivate, people, invited, days} of teams) {
+    const memberIds = people.map((person) => personNamed(person).id)
+    const [ownerId = ''] = memberIds
+    const id = `demo-team-${code}`
+    openTeams(records).put({
+      id,
+      teamCode: code,
+      name,
+      description: about,
+      serviceArea: area,
+      ownerId,
+      status: 'active',
+      createdAt: daysAgo(days),
+      announcement,
+      announcementUpdatedAt: announcement && hoursAgo(14),
+      isPublic: !isPrivate,
+      memberIds,
+      formerIds: [],
+    })
+    for (const back of [0, 1, 2, 4]) {
+      const day = shanghaiDay(Date.now() - back * DAY_MS)
+      // Who signs in to try the app has today's check-in still before them.
+      const present = back ? memberIds : memberIds.filter((userId) => !userId.startsWith('demo')).slice(0, 2)
+      for (const userId of present)
+        openTeamCheckins(records).put({
+          id: teamCheckinId(id, day, userId),
+          at: back ? `${day}T06:2${back}:00+08:00` : minutesAgo(40),
+        })
+    }
+    if (invited)
+      openTeamInvitations(records).put({
+        id: `demo-invitation-${code}`,
+        teamId: id,
+        inviterId: ownerId,
+        userId: personNamed(invited).id,
+        status: 'pending',
+        createdAt: hoursAgo(20),
+      })
+  }
+
+  const abilities = openAbilities(records)
+  const harvest = abilities.all().find(({title}) => title === '掰玉米扛粮食')
+  if (harvest)
+    abilities.put({...harvest, publication: {...harvest.publication, teamId: 'demo-team-6028174395'}})
+}

@@ -1,0 +1,45 @@
+import type {Server} from '../server'
+import {openWalletRecords} from '../wallet'
+import {daysAgo} from './days'
+
+type Line = [title: string, amount: number, recordType: 'recharge' | 'withdrawal' | 'reward', daysAgo: number]
+
+/** Oldest first. */
+const ledgers: Record<string, Line[]> = {
+  demo1: [
+    ['充值', 200, 'recharge', 46],
+    ['助农推广奖励：河湾村小米', 3.5, 'reward', 31],
+    ['助农推广奖励：北岩村苹果', 5, 'reward', 24],
+    ['提现', 120, 'withdrawal', 17],
+    ['直播助农奖励：静阳村西红柿', 4.2, 'reward', 9],
+    ['充值', 100, 'recharge', 4],
+    ['助农推广奖励：教场村蜂蜜', 6, 'reward', 2],
+  ],
+  demo2: [
+    ['充值', 50, 'recharge', 38],
+    ['助农推广奖励：秦山村核桃', 3, 'reward', 20],
+    ['直播助农奖励：河湾村玉米', 2.5, 'reward', 6],
+  ],
+  demo3: [
+    ['充值', 300, 'recharge', 52],
+    ['提现', 80.5, 'withdrawal', 12],
+    ['助农推广奖励：洪水村羊肉', 8, 'reward', 3],
+  ],
+}
+
+export function seedWallets({records}: Server) {
+  const wallet = openWalletRecords(records)
+  for (const [userId, lines] of Object.entries(ledgers))
+    for (const [index, [title, amount, recordType, days]] of lines.entries())
+      wallet.put({
+        id: `demo-wallet-${userId}-${index + 1}`,
+        userId,
+        title,
+        amount: amount.toFixed(2),
+        direction: recordType === 'withdrawal' ? 'out' : 'in',
+        recordType,
+        status: 'completed',
+        statusText: 'completed',
+        createdAt: daysAgo(days),
+      })
+}

@@ -1,0 +1,59 @@
+import {type ChildProcess, spawn} from 'node:child_process'
+import {once} from 'node:events'
+import {mkdtempSync, rmSync} from 'node:fs'
+import {tmpdir} from 'node:os'
+import path from 'node:path'
+import {createTask, fetchMyTasks} from '@/api/tasks'
+import {actAs} from './test-device/app'
+import {setPageOrigin} from './test-device/page-origin'
+
+const dataDir = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
+let server: ChildProcess
+let port = '0'
+
+async function start() {
+  const child = spawn(process.execPath, ['--import', 'tsx', path.join(__dirname, 'main.ts')], {
+    env: {...process.env, DATA_DIR: dataDir, HOST: '127.0.0.1', PORT: port, DEMO_PASSWORD: ''},
+    stdio: ['ignore', 'pipe', 'inherit'],
+  })
+  server = child
+  const [greeting] = await once(child.stdout, 'data')
+  // Started again, it answers where the app knows it.
+  port = /localhost:(\d+)/.exec(String(greeting))?.[1] ?? port
+  setPageOrigin(`http://127.0.0.1:${port}`)
+}
+
+afterAll(() => {
+  server.kill('SIGKILL')
+  rmSync(dataDir, {recursive: true, maxRetries: 5})
+})
+
+test('a killed server loses nothing that it had confirmed', async () => {
+  await start()
+  await actAs('demo1')
+  const confirmed: string[] = []
+  const publish = async () => {
+    for (;;) {
+      const content = `搬第 ${confirmed.length} 袋谷子`
+      confirmed.push((await createTask({...draft, content})).id)
+      if (confirmed.length === 100) server.kill('SIGKILL')
+    }
+  }
+  await Promise.allSettled([publish(), publish(), publish(), publish()])
+  expect(confirmed.length).toBeGreaterThanOrEqual(100)
+
+  await start()
+  await actAs('demo1')
+  const kept = new Set((await fetchMyTasks()).published.map(({id}) => id))
+  expect(confirmed.filter((id) => !kept.has(id))).toEqual([])
+}, 60000)
+
+const draft = {
+  title: '',
+  content: '',
+  location: '乐平镇·河湾村',
+  phone: '',
+  amount: '5',
+  schedule: '',
+  people: '',
+}

@@ -1,0 +1,43 @@
+import {createServer, type ServerResponse} from 'node:http'
+import type {AddressInfo} from 'node:net'
+import {text} from 'node:stream/consumers'
+
+type Trouble = (response: ServerResponse) => void | Promise<void>
+
+export const troubles = {
+  cut: (response: ServerResponse) => void response.destroy(),
+  status: (code: number) => (response: ServerResponse) => void response.writeHead(code).end('{}'),
+  /** What a guest network answers in place of everybody else. */
+  loginPage: (response: ServerResponse) =>
+    void response.writeHead(200, {'content-type': 'text/html'}).end('<html>请先登录无线网络</html>'),
+}
+
+/** A line between the app and the server that fails where a test says so, and counts what passes. */
+export async function openBadLine(origin: string) {
+  const requests: string[] = []
+  const trouble: Record<string, Trouble> = {}
+  const line = createServer(async (request, response) => {
+    const path = request.url ?? ''
+    requests.push(path)
+    const body = request.method === 'GET' ? undefined : await text(request)
+    await trouble[path]?.(response)
+    if (response.writableEnded || response.destroyed) return
+    const answer = await fetch(origin + path, {
+      method: request.method,
+      headers: {authorization: request.headers.authorization ?? ''},
+      body,
+    })
+    response.writeHead(answer.status, {'content-type': 'application/json'}).end(await answer.text())
+  })
+  await new Promise<void>((resolve) => line.listen(0, '127.0.0.1', resolve))
+  const {port} = line.address() as AddressInfo
+  return {
+    origin: `http://127.0.0.1:${port}`,
+    requests,
+    trouble,
+    close: () => {
+      line.closeAllConnections()
+      line.close()
+    },
+  }
+}

@@ -1,0 +1,33 @@
+import {create} from 'zustand'
+import {type DialogButton, DialogCard} from './dialog-card'
+import {failureText} from './failure-text'
+
+type Dialog = {id: number; title: string; message?: string; buttons: DialogButton[]}
+
+const useDialogs = create<{queue: Dialog[]}>(() => ({queue: []}))
+let lastId = 0
+
+/** Asks or tells something above everything else. Further dialogs wait until this one is answered. */
+export function showDialog(title: string, message?: string, buttons: DialogButton[] = []) {
+  const dialog = {id: ++lastId, title, message, buttons: buttons.length ? buttons : [{text: '好'}]}
+  useDialogs.setState(({queue}) => ({queue: [...queue, dialog]}))
+}
+
+export function tellFailure(title: string, error: unknown, fallback?: string) {
+  showDialog(title, failureText(error, fallback))
+}
+
+function answer(dialog: Dialog, button: DialogButton) {
+  const [shown, ...waiting] = useDialogs.getState().queue
+  // A quick second tap must not answer twice.
+  if (shown !== dialog) return
+  useDialogs.setState({queue: waiting})
+  button.onPress?.()
+}
+
+/** Draws the dialogs. The root layout mounts it once. */
+export function DialogHost() {
+  const dialog = useDialogs(({queue}) => queue[0])
+  // Each dialog is a window of its own: the newest window lies on top of all others.
+  return dialog && <DialogCard key={dialog.id} {...dialog} onAnswer={(button) => answer(dialog, button)} />
+}

@@ -1,0 +1,1 @@
+export {formatDuration, formatDurationMs} from '@/api/schema/duration-text'

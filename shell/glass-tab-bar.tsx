@@ -1,0 +1,85 @@
+import {BlurView} from 'expo-blur'
+import {useRouter} from 'expo-router'
+import type {BottomTabBarProps} from 'expo-router/js-tabs'
+import type {RefObject} from 'react'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {useExploreOverlay} from './explore-overlay'
+import {SymbolView} from './icons/symbol-view'
+import {resolveAppIcon, useAppIconOverrides} from './icons/use-app-icon-overrides'
+import {useAppTheme} from './theme'
+
+const BUTTONS = [
+  {name: 'index', label: '探索', icon: 'star.filled'},
+  {name: 'activity', label: '动态', icon: 'circlebadge.2.fill'},
+  {name: 'publish', label: '发布', icon: 'plus.circle.fill'},
+  {name: 'messages', label: '消息', icon: 'ChatBubbleEmptySolid'},
+  {name: 'profile', label: '我的', icon: 'person.crop.circle.fill'},
+]
+
+type Props = Pick<BottomTabBarProps, 'state' | 'navigation'> & {blurTarget: RefObject<View | null>}
+
+export function GlassTabBar({state, navigation, blurTarget}: Props) {
+  const {colors, isDark} = useAppTheme()
+  const {bottom} = useSafeAreaInsets()
+  const router = useRouter()
+  const overrides = useAppIconOverrides()
+  const detailOpen = useExploreOverlay((overlay) => overlay.detailOpen)
+  if (detailOpen) return null
+
+  const focused = state.routes[state.index]?.name
+  function open(name: string) {
+    if (name === 'publish') return router.navigate('/publish-flow')
+    const route = state.routes.find((candidate) => candidate.name === name)
+    if (!route || name === focused) return
+    const event = navigation.emit({type: 'tabPress', target: route.key, canPreventDefault: true})
+    if (!event.defaultPrevented) navigation.navigate(name)
+  }
+
+  return (
+    <View style={[styles.bar, {borderTopColor: colors.separator, paddingBottom: bottom}]}>
+      <BlurView
+        blurMethod="dimezisBlurViewSdk31Plus"
+        blurTarget={blurTarget}
+        intensity={100}
+        pointerEvents="none"
+        style={StyleSheet.absoluteFill}
+        tint={isDark ? 'systemChromeMaterialDark' : 'systemChromeMaterial'}
+      />
+      <View accessibilityRole="tablist" style={styles.buttons}>
+        {BUTTONS.map(({name, label, icon}) => {
+          const selected = name === focused
+          const color = selected ? colors.tint : colors.secondaryText
+          return (
+            <Pressable
+              key={name}
+              accessibilityLabel={label}
+              accessibilityRole="tab"
+              accessibilityState={{selected}}
+              aria-selected={selected}
+              onPress={() => open(name)}
+              style={styles.button}
+            >
+              <SymbolView name={resolveAppIcon(overrides, `tab.${name}`, icon)} size={24} tintColor={color} />
+              <Text style={[styles.label, {color}]}>{label}</Text>
+            </Pressable>
+          )
+        })}
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    overflow: 'hidden',
+  },
+  buttons: {flexDirection: 'row'},
+  button: {flex: 1, alignItems: 'center', gap: 2, paddingVertical: 8},
+  label: {fontSize: 10, fontWeight: '600'},
+})

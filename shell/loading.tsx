@@ -1,0 +1,40 @@
+import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {failureText} from './failure-text'
+import {useAppTheme} from './theme'
+
+type LoadingProps = {query: {isError: boolean; error: unknown; refetch: () => unknown}}
+
+/** Stands in for what a query has not brought yet, and lets the user ask again when it failed. */
+export function Loading({query}: LoadingProps) {
+  const {colors} = useAppTheme()
+  if (!query.isError)
+    return (
+      <View style={styles.center}>
+        <ActivityIndicator accessibilityLabel="正在加载" size="large" color={colors.tertiaryText} />
+      </View>
+    )
+  return (
+    <View style={styles.center}>
+      <Text style={[styles.failure, {color: colors.secondaryText}]}>{failureText(query.error)}</Text>
+      <Pressable
+        accessibilityRole="button"
+        onPress={() => query.refetch()}
+        style={({pressed}) => [
+          styles.retry,
+          {backgroundColor: colors.primaryButtonSoft},
+          pressed && styles.pressed,
+        ]}
+      >
+        <Text style={[styles.retryText, {color: colors.primaryButtonSoftText}]}>重试</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  center: {flexGrow: 1, minHeight: 240, alignItems: 'center', justifyContent: 'center', padding: 32, gap: 18},
+  failure: {fontSize: 17, lineHeight: 26, textAlign: 'center'},
+  retry: {minWidth: 128, minHeight: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center'},
+  pressed: {opacity: 0.7},
+  retryText: {fontSize: 17, fontWeight: '600'},
+})

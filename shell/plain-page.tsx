@@ -1,0 +1,45 @@
+import {useNavigation, useRouter} from 'expo-router'
+import {Pressable, Text, View} from 'react-native'
+import {GlassScreen} from './glass-screen'
+import {SymbolView} from './icons/symbol-view'
+import {openRoutes, signedInRoutes, tabRoutes} from './route-table'
+import {typography, useAppTheme} from './theme'
+
+/** Stands in for a screen that is still to come. */
+export function PlainPage() {
+  const {colors} = useAppTheme()
+  const router = useRouter()
+  const state = useNavigation().getState()
+  const name = state?.routes[state.index]?.name
+  const tab = tabRoutes.find((route) => route.name === name)
+  const title = (tab ?? [...signedInRoutes, ...openRoutes].find((route) => route.name === name))?.title
+  return (
+    <GlassScreen
+      title={title ?? 'Ruvelo'}
+      leftAction={tab && <View />}
+      rightAction={name === 'profile' && <SettingsButton />}
+      onBack={() => (router.canGoBack() ? router.back() : router.replace('/'))}
+      topSpacing={120}
+    >
+      <Text style={[typography.bodyLarge, {color: colors.secondaryText, textAlign: 'center'}]}>
+        这里正在准备中
+      </Text>
+    </GlassScreen>
+  )
+}
+
+/** The way to the sign-out must not wait for the profile. */
+function SettingsButton() {
+  const {colors} = useAppTheme()
+  const router = useRouter()
+  return (
+    <Pressable
+      accessibilityLabel="设置"
+      accessibilityRole="button"
+      onPress={() => router.push('/settings')}
+      style={{width: 44, height: 44, alignItems: 'center', justifyContent: 'center'}}
+    >
+      <SymbolView name="gearshape" size={22} tintColor={colors.text} />
+    </Pressable>
+  )
+}

@@ -1,0 +1,86 @@
+import {BarlowSemiCondensed_600SemiBold} from '@expo-google-fonts/barlow-semi-condensed/600SemiBold'
+import {BarlowSemiCondensed_700Bold} from '@expo-google-fonts/barlow-semi-condensed/700Bold'
+import {QueryClientProvider} from '@tanstack/react-query'
+import {useFonts} from 'expo-font'
+import {DarkTheme, DefaultTheme, Stack, ThemeProvider} from 'expo-router'
+import {StatusBar} from 'expo-status-bar'
+import {useEffect} from 'react'
+import {GestureHandlerRootView} from 'react-native-gesture-handler'
+import {KeyboardProvider} from 'react-native-keyboard-controller'
+import {queryClient} from '@/api/query-client'
+import {useAuth} from '@/api/session'
+import {ensurePushRegistration, unregisterPush} from '@/features/conversations/push-registration'
+import {loadFiles} from '@/platform/files'
+import {DialogHost} from './dialog'
+import {openRoutes, signedInRoutes, signedOutRoutes} from './route-table'
+import {nativeStackScreenOptions} from './screen-presets'
+import {sheetLayout} from './sheet-frame'
+import {StartupScreen} from './startup-screen'
+import {type ThemePalette, useAppTheme} from './theme'
+
+export {ErrorBoundary} from 'expo-router'
+
+/** A screen opened by a link has the tabs beneath it. */
+export const unstable_settings = {initialRouteName: '(tabs)'}
+
+export function RootLayout() {
+  const {isDark, colors} = useAppTheme()
+  const initialized = useAuth((state) => state.initialized)
+  const userId = useAuth((state) => state.user?.id)
+  const [fontLoaded, fontFailure] = useFonts({
+    BarlowSemiCondensed_600SemiBold,
+    BarlowSemiCondensed_700Bold,
+  })
+
+  useEffect(() => void loadFiles().then(useAuth.getState().bootstrap), [])
+  useEffect(() => {
+    if (userId)
+      ensurePushRegistration().catch((error: unknown) =>
+        console.warn('[layout] push registration error', error),
+      )
+    else void unregisterPush()
+  }, [userId])
+
+  // Without the numeral font amounts stand in the system's, which is better than no app.
+  if (!initialized || !(fontLoaded || fontFailure)) return <StartupScreen />
+  return (
+    <GestureHandlerRootView>
+      <KeyboardProvider>
+        <QueryClientProvider client={queryClient}>
+          <ThemeProvider value={navigationTheme(isDark, colors)}>
+            <StatusBar style="auto" />
+            <RootStack signedIn={userId !== undefined} />
+            <DialogHost />
+          </ThemeProvider>
+        </QueryClientProvider>
+      </KeyboardProvider>
+    </GestureHandlerRootView>
+  )
+}
+
+const navigationTheme = (isDark: boolean, colors: ThemePalette) => ({
+  ...(isDark ? DarkTheme : DefaultTheme),
+  colors: {
+    primary: colors.tint,
+    background: colors.background,
+    card: colors.surface,
+    text: colors.text,
+    border: colors.separator,
+    notification: colors.text,
+  },
+})
+
+/** The order counts: after a sign-in the stack shows the first screen that is left. */
+function RootStack({signedIn}: {signedIn: boolean}) {
+  return (
+    <Stack screenOptions={nativeStackScreenOptions} screenLayout={sheetLayout}>
+      <Stack.Protected guard={!signedIn}>{signedOutRoutes.map(screenOf)}</Stack.Protected>
+      <Stack.Protected guard={signedIn}>{signedInRoutes.map(screenOf)}</Stack.Protected>
+      <Stack.Protected guard>{openRoutes.map(screenOf)}</Stack.Protected>
+    </Stack>
+  )
+}
+
+const screenOf = ({name, title, options}: (typeof openRoutes)[number]) => (
+  <Stack.Screen key={name} name={name} options={{title, ...options}} />
+)

@@ -1,0 +1,38 @@
+import {BlurView} from 'expo-blur'
+import type {NativeStackNavigationOptions} from 'expo-router'
+import {StyleSheet} from 'react-native'
+import {SHEET_PRESENTATION} from './sheet-frame'
+
+export const nativeStackScreenOptions: NativeStackNavigationOptions = {
+  headerBackButtonDisplayMode: 'minimal',
+  headerShadowVisible: false,
+  headerTransparent: true,
+  headerBlurEffect: 'systemMaterial',
+  headerBackground: () => <BlurView intensity={70} tint="systemMaterial" style={StyleSheet.absoluteFill} />,
+}
+
+export const nativeModalScreenOptions: NativeStackNavigationOptions = {
+  ...nativeStackScreenOptions,
+  presentation: 'modal',
+  headerTransparent: true,
+}
+
+export const nativeFormSheetScreenOptions: NativeStackNavigationOptions = {
+  ...nativeStackScreenOptions,
+  presentation: SHEET_PRESENTATION,
+  headerTransparent: true,
+  contentStyle: {backgroundColor: 'transparent'},
+  sheetGrabberVisible: true,
+}
+
+export const createNativeGlassSheetScreenOptions = (
+  overrides: NativeStackNavigationOptions = {},
+): NativeStackNavigationOptions => ({
+  ...nativeFormSheetScreenOptions,
+  headerShadowVisible: false,
+  contentStyle: {backgroundColor: 'transparent'},
+  sheetCornerRadius: 28,
+  sheetGrabberVisible: false,
+  sheetExpandsWhenScrolledToEdge: false,
+  ...overrides,
+})

@@ -1,0 +1,60 @@
+import {type NativeStackNavigationOptions, useRouter} from 'expo-router'
+import type {ReactElement} from 'react'
+import {Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
+import {useAppTheme} from './theme'
+
+/** A browser's navigator knows no sheets: the page below stays visible, and the frame draws the sheet. */
+export const SHEET_PRESENTATION: NativeStackNavigationOptions['presentation'] = 'transparentModal'
+
+type Frame = {children: ReactElement; options: NativeStackNavigationOptions}
+export const sheetLayout = ({children, options}: Frame) =>
+  options.sheetGrabberVisible === undefined ? children : <SheetFrame options={options}>{children}</SheetFrame>
+
+function SheetFrame({children, options}: Frame) {
+  const router = useRouter()
+  const {height} = useWindowDimensions()
+  const {colors, isDark} = useAppTheme()
+  const detents = Array.isArray(options.sheetAllowedDetents) ? options.sheetAllowedDetents : [0.5]
+  const radius = options.sheetCornerRadius ?? 20
+  return (
+    <View style={styles.window}>
+      <Pressable
+        accessibilityLabel="关闭"
+        accessibilityRole="button"
+        onPress={() => (router.canGoBack() ? router.back() : router.replace('/'))}
+        style={[StyleSheet.absoluteFill, styles.shade]}
+      />
+      <View
+        style={[
+          styles.sheet,
+          {
+            height: height * (detents[0] ?? 0.5),
+            borderTopLeftRadius: radius,
+            borderTopRightRadius: radius,
+            backgroundColor: isDark ? colors.elevated : colors.surface,
+          },
+        ]}
+      >
+        {options.sheetGrabberVisible && (
+          <View style={[styles.grabber, {backgroundColor: colors.separator}]} />
+        )}
+        {children}
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  window: {flex: 1, justifyContent: 'flex-end'},
+  shade: {backgroundColor: 'rgba(0, 0, 0, 0.32)'},
+  sheet: {overflow: 'hidden'},
+  grabber: {
+    position: 'absolute',
+    top: 6,
+    alignSelf: 'center',
+    width: 36,
+    height: 5,
+    borderRadius: 3,
+    zIndex: 1,
+  },
+})

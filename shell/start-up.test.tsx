@@ -1,0 +1,45 @@
+import {act, fireEvent, screen, waitFor} from '@testing-library/react-native'
+import {renderRouter} from 'expo-router/testing-library'
+import {readdirSync} from 'node:fs'
+import path from 'node:path'
+import {fetchMe, loginWithPassword} from '@/api/account'
+import {openRoutes, signedInRoutes, signedOutRoutes, tabRoutes} from './route-table'
+
+// The router's own stand-in for reanimated lacks what the app uses; the real one works in tests.
+jest.mock('expo-router/build/testing-library/mocks', () => ({}))
+jest.mock('@/api/account')
+jest.mock('@/api/icon-config', () => ({fetchAppIconConfig: async () => ({})}))
+
+const routesFolder = path.join(__dirname, '../routes')
+const filesIn = (folder: string) =>
+  readdirSync(folder, {recursive: true, encoding: 'utf8'})
+    .filter((file) => file.endsWith('.tsx'))
+    .map((file) => file.replace(/(\.web)?\.tsx$/, ''))
+
+test('every route file stands behind a guard', () => {
+  const declared = [...signedOutRoutes, ...signedInRoutes, ...openRoutes].map(({name}) => name)
+  const tabs = tabRoutes.map(({name}) => `(tabs)/${name}`)
+  const layouts = ['_layout', '(tabs)/_layout']
+  const files = new Set(filesIn(routesFolder))
+  expect([...files].sort()).toEqual(
+    [...declared.filter((name) => name !== '(tabs)'), ...tabs, ...layouts].sort(),
+  )
+})
+
+test('a person starts signed out, signs in and sees five tabs', async () => {
+  jest.mocked(fetchMe).mockRejectedValue(new Error('not asked'))
+  jest.mocked(loginWithPassword).mockResolvedValue({id: 'demo1', nickname: '赵建国', status: 'active'})
+  renderRouter(routesFolder, {initialUrl: '/settings'})
+
+  fireEvent.press(await screen.findByText('账号密码登录'))
+  fireEvent.changeText(screen.getByPlaceholderText('请输入账号'), ' demo1 ')
+  fireEvent.changeText(screen.getByPlaceholderText('请输入密码'), 'ruvelo123')
+  fireEvent.press(screen.getByRole('checkbox'))
+  await act(async () => fireEvent.press(screen.getByText('登录 / 注册')))
+
+  expect(loginWithPassword).toHaveBeenCalledWith('demo1', 'ruvelo123')
+  await waitFor(() => expect(screen.getAllByRole('tab')).toHaveLength(5))
+  expect(screen.getByRole('tab', {name: '探索'})).toBeSelected()
+  fireEvent.press(screen.getByRole('tab', {name: '消息'}))
+  expect(screen.getByRole('tab', {name: '消息'})).toBeSelected()
+})
