@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent} from 'react'
 
 /**
- * While anything is open over a page, one entry of ours lies on top of the page's own in the browser's
+ * While anything is open over a page, an entry of ours lies on top of the page's own in the browser's
  * history, so that going back has something to take away. It carries the id that the router gave the page:
  * to the router both are the same place.
  */
@@ -12,47 +12,43 @@ type Overlay = {page?: string; close: () => void}
 const overlays: Overlay[] = []
 const topmostOn = (page?: string) => overlays.findLast((overlay) => overlay.page === page)
 
+const currentEntry = (): Entry => history.state
+/** Behind the browser's own record while it moves: tells where it came from. */
+let lastEntry = currentEntry()
+
 const push = history.pushState.bind(history)
 const replace = history.replaceState.bind(history)
 const go = history.go.bind(history)
-let current: Entry = history.state
 
-// An entry of ours outlives what it was made for: closing and leaving at once would otherwise race with each
-// other. Whatever happens to the history next passes over it.
+// Our entry stays when its overlay closes otherwise, as taking it away takes time, in which the router may
+// already be on its way to another page. Whatever happens to the history next passes over it.
 history.pushState = (state, title, url) => {
-  const isLeftOver = current?.overlay && !topmostOn(current.id)
-  if (isLeftOver) replace(state, title, url)
+  const entry = currentEntry()
+  if (entry?.overlay && !topmostOn(entry.id)) replace(state, title, url)
   else push(state, title, url)
-  current = history.state
+  lastEntry = currentEntry()
 }
 history.replaceState = (state, title, url) => {
-  replace(current?.overlay ? {...state, overlay: true} : state, title, url)
-  current = history.state
+  replace(currentEntry()?.overlay ? {...state, overlay: true} : state, title, url)
+  lastEntry ??= currentEntry()
 }
-history.go = (steps = 0) => go(steps < 0 && current?.overlay ? steps - 1 : steps)
+history.go = (steps = 0) => go(steps < 0 && currentEntry()?.overlay ? steps - 1 : steps)
 
-function onMove(event: PopStateEvent) {
-console.log('onMove', JSON.stringify(current), JSON.stringify(history.state), overlays.length)
-  const left = current
-  current = history.state
-  if (!left?.id || left.id !== current?.id) return
-  // The router would take the same page for a link to it, and build it anew.
-  event.stopImmediatePropagation()
-  if (!left.overlay || current.overlay) return
+addEventListener('popstate', () => {
+  const left = lastEntry
+  const entry = (lastEntry = currentEntry())
+  const isBackOnPage = left?.overlay && !entry?.overlay && left.id === entry?.id
+  if (!isBackOnPage) return
   const overlay = topmostOn(left.id)
   if (!overlay) return go(-1)
   overlay.close()
   // What is still open, or did not want to close, needs the entry again.
-  setTimeout(() => {
-    if (current?.id === left.id && !current?.overlay && topmostOn(left.id)) go(1)
-  })
-}
-// Capturing, so as to be heard before the router.
-addEventListener('popstate', onMove, {capture: true})
+  setTimeout(() => currentEntry() === entry && topmostOn(left.id) && go(1))
+})
 
 // Dialogs listen on the document and keep the key to themselves.
 addEventListener('keyup', ({key}) => {
-  if (key === 'Escape') topmostOn(current?.id)?.close()
+  if (key === 'Escape') topmostOn(currentEntry()?.id)?.close()
 })
 
 /** While something lies open over its page, the browser's back and Escape close that first. */
@@ -61,11 +57,12 @@ export function useBackToClose(open: boolean, close: () => void) {
 
   useEffect(() => {
     if (!open) return
-    const overlay = {page: current?.id, close: () => closeNow()}
+    const entry = currentEntry()
+    const overlay = {page: entry?.id, close: () => closeNow()}
     overlays.push(overlay)
-    if (!current?.overlay) {
-      push({...current, overlay: true}, '')
-      current = history.state
+    if (!entry?.overlay) {
+      push({...entry, overlay: true}, '')
+      lastEntry = currentEntry()
     }
     return () => void overlays.splice(overlays.indexOf(overlay), 1)
   }, [open])

@@ -2,6 +2,7 @@ type Content = string | Blob
 type StoredFile = {content: Content; modifiedAt: number}
 
 const STORE = 'files'
+const WORKER_LIMIT_MS = 2000
 const ROOT = `${location.origin}/device-files/`
 
 /** All files, by address. The browser's database holds the same, and a worker answers it to pictures. */
@@ -22,7 +23,8 @@ export async function loadFiles() {
     const [addresses, stored] = await Promise.all([answerOf(store.getAllKeys()), answerOf(store.getAll())])
     addresses.forEach((address, index) => files.set(String(address), stored[index] as StoredFile))
     database = opened
-    await startWorker()
+    // Some browsers never say that they won't run a worker; the app starts all the same.
+    await Promise.race([startWorker(), new Promise((resolve) => setTimeout(resolve, WORKER_LIMIT_MS))])
   } catch (error) {
     console.error('[files] kept in memory only', error)
   }

@@ -3,8 +3,7 @@ import type {View} from 'react-native'
 import {captureRef} from 'react-native-view-shot'
 
 /** Draws a view into a PNG file of its size, and answers the file's address. */
-export const captureView = (view: View) =>
-  captureRef(view, {format: 'png', quality: 1, result: 'tmpfile'})
+export const captureView = (view: View) => captureRef(view, {format: 'png', quality: 1, result: 'tmpfile'})
 
 /** Asks the person to let pictures be added to their photo library. */
 export const maySavePictures = async () => (await requestPermissionsAsync(true)).granted

@@ -7,7 +7,7 @@ import {brotliCompress, constants, gzip} from 'node:zlib'
 
 const OUTPUT = 'dist'
 const MARK = path.join(OUTPUT, '.sources')
-const SOURCES = ['routes', 'features', 'shell', 'api', 'platform', 'modules', 'assets']
+const SOURCES = ['routes', 'features', 'shell', 'api', 'platform', 'modules', 'assets', 'public']
 const CONFIGURATION = ['app.json', 'babel.config.js', 'metro.config.js', 'package-lock.json', 'tsconfig.json']
 
 /** The page speaks to the server that it came from, so port and host can change without a new build. */

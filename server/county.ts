@@ -1,3 +1,4 @@
+import {distanceInKm} from '@/api/schema/distance'
 import {towns} from './county-places'
 
 const PROVINCE = '山西省'
@@ -57,17 +58,13 @@ export const countyPlaces: CountyPlace[] = towns.flatMap(({name: town, villages,
 type Point = {longitude: number; latitude: number}
 export const METERS_PER_DEGREE = 111195
 
-/** Exact enough for a county. */
-export function metersBetween(a: Point, b: Point) {
-  const north = a.latitude - b.latitude
-  const east = (a.longitude - b.longitude) * Math.cos(((a.latitude + b.latitude) / 2) * (Math.PI / 180))
-  return Math.hypot(north, east) * METERS_PER_DEGREE
-}
+const kilometersBetween = (a: Point, b: Point) =>
+  distanceInKm(a.latitude, a.longitude, b.latitude, b.longitude)
 
 /** Nearest first. */
 export const placesAround = (point: Point, radius: number) =>
   countyPlaces
-    .map((place) => ({place, meters: metersBetween(point, place)}))
+    .map((place) => ({place, meters: 1000 * kilometersBetween(point, place)}))
     .filter(({meters}) => meters <= radius)
     .sort((a, b) => a.meters - b.meters)
     .map(({place}) => place)
@@ -82,6 +79,20 @@ export function findPlaces(keywords: string) {
   const fits = ({name, town, street = ''}: CountyPlace) =>
     words.every((word) => `${COUNTY}${town}${street}${name}`.includes(word))
   return words.length ? countyPlaces.filter(fits).sort((a, b) => rank(a) - rank(b)) : []
+}
+
+const named = new Map<string, CountyPlace | undefined>()
+/** The place that somebody wrote down, as far as the table has it. */
+function placeNamed(text: string) {
+  if (!named.has(text)) named.set(text, findPlaces(text)[0])
+  return named.get(text)
+}
+
+/** How far apart two written places are, in kilometres. */
+export function kilometersApart(from?: string | null, to?: string | null) {
+  const start = from && placeNamed(from)
+  const end = to && placeNamed(to)
+  return start && end ? kilometersBetween(start, end) : undefined
 }
 
 /** Beyond the last village by this much lies another county. */

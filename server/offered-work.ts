@@ -1,6 +1,6 @@
 import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
 import type {StoredContract} from './contract-rules'
-import {findPlaces, metersBetween} from './county'
+import {kilometersApart} from './county'
 import {isSide} from './job-rules'
 import type {StoredTask} from './task-rules'
 import type {Account} from './sign-in'
@@ -85,11 +85,8 @@ export function payText(work: OfferedWork) {
 }
 
 /** Kilometres from the user's home. Nothing when one of the two places is unknown. */
-export function distanceFrom({homeLocation}: Account, {place}: OfferedWork) {
-  const [home] = findPlaces(homeLocation ?? '')
-  const [there] = findPlaces(place)
-  return home && there && metersBetween(home, there) / 1000
-}
+export const distanceFrom = ({homeLocation}: Account, {place}: OfferedWork) =>
+  kilometersApart(homeLocation, place)
 
 export const distanceText = (distance: number | undefined) => {
   if (distance === undefined) return ''

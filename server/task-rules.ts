@@ -1,6 +1,8 @@
 import {z} from 'zod'
 import type {CheckinType} from '@/api/schema/checkin'
+import {formatDistanceInKm} from '@/api/schema/distance'
 import {type Task, taskSchema} from '@/api/schema/task'
+import {kilometersApart} from './county'
 import {createJobRules, disputed, isSide, lastStepFields, type Step} from './job-rules'
 import type {Records} from './records'
 import type {Server} from './server'
@@ -14,6 +16,12 @@ const storedTaskSchema = taskSchema.extend({
 export type StoredTask = z.infer<typeof storedTaskSchema>
 
 export const openTasks = (records: Records) => records.collection('tasks', storedTaskSchema)
+
+/** From the user's home to where the help is needed. */
+function distanceTo(user: Account, {dropoffLocation}: StoredTask) {
+  const kilometers = kilometersApart(user.homeLocation, dropoffLocation)
+  return kilometers === undefined ? undefined : formatDistanceInKm(kilometers)
+}
 
 /** A task is public; who took it on is the business of the two. */
 export const taskFor = (user: Account, task: StoredTask): Task => ({
@@ -35,6 +43,7 @@ export const taskFor = (user: Account, task: StoredTask): Task => ({
   publication: task.publication,
   mediaItems: task.mediaItems,
   createdAt: task.createdAt,
+  distance: distanceTo(user, task),
 })
 
 const started: Step = {

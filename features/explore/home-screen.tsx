@@ -1,0 +1,5 @@
+import {ExploreMarketplace} from './explore-marketplace'
+
+export function HomeScreen() {
+  return <ExploreMarketplace />
+}

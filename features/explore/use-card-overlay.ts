@@ -1,0 +1,83 @@
+import {useQueryClient} from '@tanstack/react-query'
+import {useIsFocused, useRouter} from 'expo-router'
+import {useEffect, useRef, useState} from 'react'
+import {useWindowDimensions, type View} from 'react-native'
+import {useSharedValue, withTiming} from 'react-native-reanimated'
+import {scheduleOnRN} from 'react-native-worklets'
+import {fetchContract} from '@/api/contracts'
+import {fetchTask} from '@/api/tasks'
+import {useExploreOverlay} from '@/shell/explore-overlay'
+import type {ExploreCardItem} from './explore-card-item'
+
+/**
+ * A card of the waterfall that opens in place. `progress` tells where its page stands between the full screen
+ * (0) and the card it came from (1).
+ */
+export function useCardOverlay() {
+  const router = useRouter()
+  const cache = useQueryClient()
+  const {width, height} = useWindowDimensions()
+  const [opened, setOpened] = useState<ExploreCardItem | null>(null)
+  const cardViews = useRef(new Map<string, View>())
+  const progress = useSharedValue(1)
+  const drag = useSharedValue({x: 0, y: 0, scale: 1})
+  const origin = useSharedValue({x: 0, y: 0, width: 0, height: 0})
+
+  // The bar must come back for a page that was opened from here in another tab.
+  const hidesTabBar = useIsFocused() && opened !== null
+  useEffect(() => {
+    useExploreOverlay.getState().setDetailOpen(hidesTabBar)
+    return () => useExploreOverlay.getState().setDetailOpen(false)
+  }, [hidesTabBar])
+
+  function grow(card: ExploreCardItem, x: number, y: number, cardWidth: number, cardHeight: number) {
+    origin.set({x, y, width: cardWidth || 0.45 * width, height: cardHeight || 0.36 * height})
+    drag.set({x: 0, y: 0, scale: 1})
+    progress.set(1)
+    setOpened(card)
+    requestAnimationFrame(() => progress.set(withTiming(0, {duration: 300})))
+  }
+
+  function open(card: ExploreCardItem) {
+    const {id, entityType} = card
+    if (entityType === 'ability') return router.push({pathname: '/abilities/[id]', params: {id}})
+    const fetchDetail = {contract: fetchContract, task: fetchTask}[String(entityType)]
+    if (fetchDetail)
+      void cache.prefetchQuery<unknown>({
+        queryKey: ['explore-detail', entityType, id],
+        queryFn: () => fetchDetail(id),
+      })
+    const view = cardViews.current.get(id)
+    if (!view) return grow(card, 0.55 * width, 0.3 * height, 0, 0)
+    view.measureInWindow((x, y, cardWidth, cardHeight) => grow(card, x, y, cardWidth, cardHeight))
+  }
+
+  const forget = () => setOpened(null)
+  const close = () => {
+    progress.set(
+      withTiming(1, {duration: 220}, (finished) => {
+        if (finished) scheduleOnRN(forget)
+      }),
+    )
+  }
+
+  return {
+    opened,
+    open,
+    close,
+    forget,
+    progress,
+    drag,
+    origin,
+    /** Remembers where a card lies, for the page that grows from it. */
+    cardRef: (id: string) => (view: View | null) => {
+      if (!view) return
+      cardViews.current.set(id, view)
+      return () => {
+        if (cardViews.current.get(id) === view) cardViews.current.delete(id)
+      }
+    },
+  }
+}
+
+export type CardOverlayState = ReturnType<typeof useCardOverlay>

@@ -1,0 +1,48 @@
+import type {CardFace} from './card-face'
+import {eyebrowPlace, stickerPlace, typeScale, wrapAngle} from './card-layout'
+import {fittingScale} from './fitting-scale'
+
+const area = {width: 320, height: 400}
+const card = (face: Partial<CardFace>): CardFace => ({template: 'farm', ...face})
+
+test.each<[string, Partial<CardFace>, number, number]>([
+  ['right edge', {}, 0.92, 22 / 342],
+  ['older card, left side', {stickerPosition: 'left', stickerX: 0}, 0.08, 22 / 342],
+  ['older card, offset far beyond the card', {stickerX: 160, stickerY: -160}, 1, 0],
+  ['a stored place wins', {stickerPosition: 'left', stickerLeft: 0, stickerTop: 0.5}, 0, 0.5],
+  ['older fields mean nothing in another layout', {cardLayout: 'sidebar', stickerX: 100}, 0.04, 0.45],
+])('sticker: %s', (_, face, left, top) => {
+  const place = stickerPlace(card(face), area, false)
+  expect(place.left).toBeCloseTo(left)
+  expect(place.top).toBeCloseTo(top)
+})
+
+test.each([
+  ['short', '慢慢来', 320, false, 220],
+  ['long', '一起把今年的玉米收回家吧好不好', 320, false, 250],
+  ['wider than the card', '慢慢来', 187, false, 187],
+  ['in the editor', '慢慢来', 412, true, 260],
+])('eyebrow box: %s', (_, text, width, editorPreview, expected) => {
+  const place = eyebrowPlace(card({}), text, {width, height: 400}, {compact: false, editorPreview})
+  expect(place.width).toBe(expected)
+})
+
+test('type grows on wide cards alone', () => {
+  expect([0, 187, 320, 640].map(typeScale)).toEqual([1, 1, 1, 2])
+})
+
+test.each([
+  [208, -152],
+  [198, -162],
+  [180, -180],
+  [-190, 170],
+  [725, 5],
+])('an angle of %d is reported as %d', (angle, expected) => expect(wrapAngle(angle)).toBe(expected))
+
+test('a text shrinks until it fits, over two lines if it may', () => {
+  const box = {fontSize: 20, width: 100}
+  const lines = {most: 2, lineHeight: 26, height: 52}
+  expect(fittingScale('五个字刚好', box)).toBe(1)
+  expect(fittingScale('这里有八个字呢', box)).toBeCloseTo(5 / 7)
+  expect(fittingScale('这里有八个字呢', {...box, lines})).toBe(1)
+})
