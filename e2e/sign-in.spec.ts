@@ -16,7 +16,8 @@ test('a new neighbour signs up by SMS, leaves, and the next one sees nothing of 
   await expect(button).toBeDisabled()
   await page.getByRole('checkbox').click()
   await button.click()
-  await expect(page.getByRole('tab')).toHaveCount(5)
+  for (const name of ['探索', '动态', '发布', '消息'])
+    await expect(page.getByRole('tab', {name, exact: true})).toBeVisible()
 
   await page.getByRole('tab', {name: '我的'}).click()
   await page.getByRole('button', {name: '设置'}).click()

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {FlowPreviewScreen as default} from '@/features/flow-preview/flow-preview-screen'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {ExploreRegionRoute as default} from '@/features/explore-search/explore-region-route'

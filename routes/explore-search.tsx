@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {ExploreSearchRoute as default} from '@/features/explore-search/explore-search-route'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {FavoritesScreen as default} from '@/features/explore-search/favorites-screen'

@@ -1,4 +1,4 @@
-import {useNavigation, useRouter} from 'expo-router'
+import {Stack, useNavigation, useRouter} from 'expo-router'
 import {Pressable, Text, View} from 'react-native'
 import {GlassScreen} from './glass-screen'
 import {SymbolView} from './icons/symbol-view'
@@ -8,23 +8,24 @@ import {typography, useAppTheme} from './theme'
 /** Stands in for a screen that is still to come. */
 export function PlainPage() {
   const {colors} = useAppTheme()
-  const router = useRouter()
   const state = useNavigation().getState()
   const name = state?.routes[state.index]?.name
   const tab = tabRoutes.find((route) => route.name === name)
   const title = (tab ?? [...signedInRoutes, ...openRoutes].find((route) => route.name === name))?.title
   return (
-    <GlassScreen
-      title={title ?? 'Ruvelo'}
-      leftAction={tab && <View />}
-      rightAction={name === 'profile' && <SettingsButton />}
-      onBack={() => (router.canGoBack() ? router.back() : router.replace('/'))}
-      topSpacing={120}
-    >
-      <Text style={[typography.bodyLarge, {color: colors.secondaryText, textAlign: 'center'}]}>
-        这里正在准备中
-      </Text>
-    </GlassScreen>
+    <>
+      {!tab && <Stack.Screen options={{headerShown: false}} />}
+      <GlassScreen
+        title={title ?? 'Ruvelo'}
+        leftAction={tab && <View />}
+        rightAction={name === 'profile' && <SettingsButton />}
+        topSpacing={120}
+      >
+        <Text style={[typography.bodyLarge, {color: colors.secondaryText, textAlign: 'center'}]}>
+          这里正在准备中
+        </Text>
+      </GlassScreen>
+    </>
   )
 }
 

@@ -1,7 +1,7 @@
 import {BlurView} from 'expo-blur'
 import type {NativeStackNavigationOptions} from 'expo-router'
 import {StyleSheet} from 'react-native'
-import {SHEET_PRESENTATION} from './sheet-frame'
+import {sheetOptions} from './sheet-frame'
 
 export const nativeStackScreenOptions: NativeStackNavigationOptions = {
   headerBackButtonDisplayMode: 'minimal',
@@ -19,7 +19,7 @@ export const nativeModalScreenOptions: NativeStackNavigationOptions = {
 
 export const nativeFormSheetScreenOptions: NativeStackNavigationOptions = {
   ...nativeStackScreenOptions,
-  presentation: SHEET_PRESENTATION,
+  ...sheetOptions,
   headerTransparent: true,
   contentStyle: {backgroundColor: 'transparent'},
   sheetGrabberVisible: true,

@@ -1,10 +1,13 @@
 import {type NativeStackNavigationOptions, useRouter} from 'expo-router'
 import type {ReactElement} from 'react'
-import {Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
+import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useAppTheme} from './theme'
 
 /** A browser's navigator knows no sheets: the page below stays visible, and the frame draws the sheet. */
-export const SHEET_PRESENTATION: NativeStackNavigationOptions['presentation'] = 'transparentModal'
+export const sheetOptions: NativeStackNavigationOptions = {
+  presentation: 'transparentModal',
+  header: () => null,
+}
 
 type Frame = {children: ReactElement; options: NativeStackNavigationOptions}
 export const sheetLayout = ({children, options}: Frame) =>
@@ -35,6 +38,11 @@ function SheetFrame({children, options}: Frame) {
           },
         ]}
       >
+        {options.headerShown !== false && (
+          <Text role="heading" style={[styles.title, {color: colors.text}]}>
+            {options.title}
+          </Text>
+        )}
         {options.sheetGrabberVisible && (
           <View style={[styles.grabber, {backgroundColor: colors.separator}]} />
         )}
@@ -48,6 +56,7 @@ const styles = StyleSheet.create({
   window: {flex: 1, justifyContent: 'flex-end'},
   shade: {backgroundColor: 'rgba(0, 0, 0, 0.32)'},
   sheet: {overflow: 'hidden'},
+  title: {paddingTop: 20, paddingBottom: 8, textAlign: 'center', fontSize: 17, fontWeight: '600'},
   grabber: {
     position: 'absolute',
     top: 6,

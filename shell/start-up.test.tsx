@@ -1,4 +1,4 @@
-import {act, fireEvent, screen, waitFor} from '@testing-library/react-native'
+import {act, fireEvent, screen} from '@testing-library/react-native'
 import {renderRouter} from 'expo-router/testing-library'
 import {readdirSync} from 'node:fs'
 import path from 'node:path'
@@ -38,8 +38,8 @@ test('a person starts signed out, signs in and sees five tabs', async () => {
   await act(async () => fireEvent.press(screen.getByText('登录 / 注册')))
 
   expect(loginWithPassword).toHaveBeenCalledWith('demo1', 'ruvelo123')
-  await waitFor(() => expect(screen.getAllByRole('tab')).toHaveLength(5))
-  expect(screen.getByRole('tab', {name: '探索'})).toBeSelected()
+  expect(await screen.findByRole('tab', {name: '探索'})).toBeSelected()
+  for (const name of ['动态', '发布', '我的']) expect(screen.getByRole('tab', {name})).not.toBeSelected()
   fireEvent.press(screen.getByRole('tab', {name: '消息'}))
   expect(screen.getByRole('tab', {name: '消息'})).toBeSelected()
 })

@@ -46,6 +46,7 @@ const styles = StyleSheet.create({
     fontSize: 17,
     color: loginColors.text,
     // The row shows the focus.
+    outlineStyle: 'solid',
     outlineWidth: 0,
   },
 })

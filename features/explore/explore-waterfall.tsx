@@ -64,6 +64,8 @@ export function ExploreWaterfall({
     <FlashList
       {...scrolling(onScroll)}
       masonry
+      // Lists that arrive late would push the first cards out of sight.
+      maintainVisibleContentPosition={{disabled: true}}
       optimizeItemArrangement
       numColumns={2}
       data={cards}
@@ -173,7 +175,7 @@ const TAB_BAR_ROOM = 40 + 60
 
 const styles = StyleSheet.create({
   waterfall: {padding: 5, paddingBottom: TAB_BAR_ROOM},
-  activities: {paddingHorizontal: 16, paddingBottom: TAB_BAR_ROOM},
+  activities: {paddingBottom: TAB_BAR_ROOM},
   cell: {marginHorizontal: 3, marginBottom: 8},
   ownOffers: {paddingHorizontal: 8},
   link: {minHeight: 44, justifyContent: 'center'},

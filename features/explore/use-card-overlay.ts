@@ -4,8 +4,7 @@ import {useEffect, useRef, useState} from 'react'
 import {useWindowDimensions, type View} from 'react-native'
 import {useSharedValue, withTiming} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
-import {fetchContract} from '@/api/contracts'
-import {fetchTask} from '@/api/tasks'
+import {jobQuery} from '@/features/explore-detail/job-query'
 import {useExploreOverlay} from '@/shell/explore-overlay'
 import type {ExploreCardItem} from './explore-card-item'
 
@@ -41,12 +40,7 @@ export function useCardOverlay() {
   function open(card: ExploreCardItem) {
     const {id, entityType} = card
     if (entityType === 'ability') return router.push({pathname: '/abilities/[id]', params: {id}})
-    const fetchDetail = {contract: fetchContract, task: fetchTask}[String(entityType)]
-    if (fetchDetail)
-      void cache.prefetchQuery<unknown>({
-        queryKey: ['explore-detail', entityType, id],
-        queryFn: () => fetchDetail(id),
-      })
+    if (entityType === 'task' || entityType === 'contract') void cache.prefetchQuery(jobQuery(entityType, id))
     const view = cardViews.current.get(id)
     if (!view) return grow(card, 0.55 * width, 0.3 * height, 0, 0)
     view.measureInWindow((x, y, cardWidth, cardHeight) => grow(card, x, y, cardWidth, cardHeight))

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {ContractsScreen as default} from '@/features/work/contracts-screen'

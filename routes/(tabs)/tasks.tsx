@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {TasksScreen as default} from '@/features/work/tasks-screen'

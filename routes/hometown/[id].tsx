@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {HometownDetail as default} from '@/features/hometown/hometown-detail'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {CreateHometownCampaign as default} from '@/features/hometown/create-hometown-campaign'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {SubmitHometownTask as default} from '@/features/hometown/submit-hometown-task'

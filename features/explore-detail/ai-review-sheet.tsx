@@ -1,0 +1,208 @@
+import {useMutation} from '@tanstack/react-query'
+import {type ReactNode, useEffect} from 'react'
+import {ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {analyzeAssistItem} from '@/api/assistant'
+import {ChatBubbleIcon} from '@/features/explore/chat-bubble-icon'
+import {GlassSurface} from '@/shell/glass-surface'
+import {TriangleAlert, X} from '@/shell/icons/glyphs'
+import {useAppTheme} from '@/shell/theme'
+import {AiReviewFindings} from './ai-review-findings'
+import type {Job, JobKind} from './job-facts'
+import {SheetModal} from './sheet-modal'
+
+type AiReviewSheetProps = {
+  visible: boolean
+  item: Job
+  kind: JobKind
+  onClose: () => void
+  onContinue: () => void
+}
+
+/** What the assistant makes of a job. It reads the job anew each time. */
+export function AiReviewSheet({visible, item, kind, onClose, onContinue}: AiReviewSheetProps) {
+  const {colors, isDark} = useAppTheme()
+  const {height} = useWindowDimensions()
+  const {bottom} = useSafeAreaInsets()
+  // Only the answer to the latest call is ever shown.
+  const {mutate, ...review} = useMutation({
+    mutationFn: (job: {kind: JobKind; item: Job}) => analyzeAssistItem(job.kind, job.item),
+  })
+  useEffect(() => {
+    if (visible) mutate({kind, item})
+  }, [visible, kind, item, mutate])
+
+  const maxHeight = Math.round(0.84 * height)
+  const bodyHeight = maxHeight - 210
+  const hairline = isDark ? 'rgba(255,255,255,0.1)' : 'rgba(0,0,0,0.06)'
+  return (
+    <SheetModal visible={visible} onClose={onClose} shade="rgba(0,0,0,0.30)" closesOnOutsidePress>
+      <GlassSurface
+        intensity={86}
+        blurTint={isDark ? 'systemMaterialDark' : 'systemMaterialLight'}
+        style={[styles.sheet, {maxHeight, paddingBottom: Math.max(10, bottom)}]}
+      >
+        <View
+          style={[
+            StyleSheet.absoluteFill,
+            {backgroundColor: isDark ? 'rgba(22,22,24,0.72)' : 'rgba(255,255,255,0.82)'},
+          ]}
+        />
+        <View style={[styles.header, {borderBottomColor: hairline}]}>
+          <ChatBubbleIcon size={15} color={colors.text} />
+          <Text role="heading" style={[styles.title, {color: colors.text}]}>
+            AI 帮我看
+          </Text>
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel="关闭"
+            hitSlop={10}
+            onPress={onClose}
+            style={({pressed}) => [
+              styles.close,
+              {backgroundColor: colors.primaryButtonSoft},
+              pressed && styles.pressed,
+            ]}
+          >
+            <X size={18} color={colors.text} />
+          </Pressable>
+        </View>
+
+        {review.data ? (
+          <>
+            <AiReviewFindings kind={kind} review={review.data} maxHeight={bodyHeight} />
+            <View style={[styles.footer, {borderTopColor: hairline}]}>
+              <Pressable
+                accessibilityRole="button"
+                onPress={onClose}
+                style={({pressed}) => [
+                  styles.button,
+                  styles.outlined,
+                  {borderColor: colors.separator},
+                  pressed && styles.pressed,
+                ]}
+              >
+                <Text style={[styles.label, {color: colors.text}]}>知道了</Text>
+              </Pressable>
+              <Pressable
+                accessibilityRole="button"
+                onPress={onContinue}
+                style={({pressed}) => [
+                  styles.button,
+                  styles.onward,
+                  {backgroundColor: colors.text},
+                  pressed && styles.pressed,
+                ]}
+              >
+                <ChatBubbleIcon size={17} color={colors.background} />
+                <Text style={[styles.label, {color: colors.background}]}>让 AI 继续帮我看</Text>
+              </Pressable>
+            </View>
+          </>
+        ) : review.isError ? (
+          <Notice
+            height={bodyHeight}
+            badgeColor={isDark ? '#33211F' : '#FDECEA'}
+            badge={<TriangleAlert size={22} color={colors.destructive} />}
+            title="AI 暂时没连上"
+            detail="请检查网络后重试，服务恢复后会自动接入真实模型。"
+          >
+            <Pressable
+              accessibilityRole="button"
+              onPress={() => mutate({kind, item})}
+              style={({pressed}) => [
+                styles.button,
+                styles.retry,
+                {borderColor: colors.separator},
+                pressed && styles.pressed,
+              ]}
+            >
+              <Text style={[styles.label, {color: colors.text}]}>重新体检</Text>
+            </Pressable>
+          </Notice>
+        ) : (
+          <Notice
+            height={bodyHeight}
+            badgeColor={isDark ? '#1C2B25' : '#EAF7F1'}
+            badge={<ActivityIndicator size="small" color={isDark ? '#6FE0B4' : '#0E7A52'} />}
+            title={`AI 正在读这份${kind === 'contract' ? '合约' : '任务'}…`}
+            detail={`已带入《${item.title}》`}
+            detailLines={1}
+          />
+        )}
+      </GlassSurface>
+    </SheetModal>
+  )
+}
+
+type NoticeProps = {
+  height: number
+  badge: ReactNode
+  badgeColor: string
+  title: string
+  detail: string
+  detailLines?: number
+  children?: ReactNode
+}
+
+function Notice({height, badge, badgeColor, title, detail, detailLines, children}: NoticeProps) {
+  const {colors} = useAppTheme()
+  return (
+    <View style={[styles.notice, {height}]}>
+      <View style={[styles.badge, {backgroundColor: badgeColor}]}>{badge}</View>
+      <Text style={[styles.noticeTitle, {color: colors.text}]}>{title}</Text>
+      <Text numberOfLines={detailLines} style={[styles.detail, {color: colors.secondaryText}]}>
+        {detail}
+      </Text>
+      {children}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  sheet: {borderTopLeftRadius: 28, borderTopRightRadius: 28},
+  header: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  title: {fontSize: 17, lineHeight: 24, fontWeight: '800'},
+  close: {
+    position: 'absolute',
+    right: 14,
+    width: 34,
+    height: 34,
+    borderRadius: 17,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: {opacity: 0.6},
+  footer: {
+    flexDirection: 'row',
+    gap: 10,
+    paddingHorizontal: 16,
+    paddingTop: 12,
+    paddingBottom: 4,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
+  button: {
+    minHeight: 50,
+    flexDirection: 'row',
+    gap: 7,
+    borderRadius: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 10,
+  },
+  outlined: {flex: 1, borderWidth: 1},
+  onward: {flex: 2},
+  retry: {borderWidth: 1, minWidth: 150, marginTop: 8},
+  label: {fontSize: 16, lineHeight: 23, fontWeight: '700'},
+  notice: {alignItems: 'center', justifyContent: 'center', padding: 28, gap: 12},
+  badge: {width: 46, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center'},
+  noticeTitle: {fontSize: 18, lineHeight: 26, fontWeight: '700', textAlign: 'center'},
+  detail: {fontSize: 16, lineHeight: 25, textAlign: 'center'},
+})

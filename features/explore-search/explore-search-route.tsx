@@ -1,0 +1,144 @@
+import {useRef, useState} from 'react'
+import {Keyboard, Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {ArrowLeft, Search, XmarkCircleSolid} from '@/shell/icons/glyphs'
+import {textSelectionColors, useAppTheme} from '@/shell/theme'
+import {SearchDiscovery} from './search-discovery'
+import {useSearchHistory} from './search-history'
+import {findItems, suggestItems} from './search-items'
+import {SearchResults, type SearchTab} from './search-results'
+import {SearchSuggestions} from './search-suggestions'
+import {useBackToExplore} from './use-back-to-explore'
+import {useSearchItems} from './use-search-items'
+
+/** Searches on the phone what the explore tab has loaded. */
+export function ExploreSearchRoute() {
+  const {colors} = useAppTheme()
+  const [input, setInput] = useState('')
+  const [query, setQuery] = useState('')
+  const [tab, setTab] = useState<SearchTab>('全部')
+  const {history, add, clear} = useSearchHistory()
+  const {items, trending, loading} = useSearchItems()
+
+  function search(text: string) {
+    const words = text.trim()
+    if (!words) return
+    setInput(words)
+    setQuery(words)
+    setTab('全部')
+    Keyboard.dismiss()
+    void add(words)
+  }
+  function type(text: string) {
+    setInput(text)
+    if (!text.trim()) setQuery('')
+  }
+
+  return (
+    <View style={[styles.page, {backgroundColor: colors.background}]}>
+      <SearchHeader input={input} onType={type} onSearch={search} onClear={() => setTab('全部')} />
+      {query ? (
+        <SearchResults
+          key={query}
+          matches={findItems(items, query)}
+          loading={loading}
+          tab={tab}
+          onTab={setTab}
+        />
+      ) : input.trim() ? (
+        <SearchSuggestions suggestions={suggestItems(items, input)} loading={loading} onSearch={search} />
+      ) : (
+        <SearchDiscovery history={history} trending={trending} onSearch={search} onClearHistory={clear} />
+      )}
+    </View>
+  )
+}
+
+type SearchHeaderProps = {
+  input: string
+  onType: (text: string) => void
+  onSearch: (text: string) => void
+  onClear: () => void
+}
+
+function SearchHeader({input, onType, onSearch, onClear}: SearchHeaderProps) {
+  const {colors, scheme} = useAppTheme()
+  const {top} = useSafeAreaInsets()
+  const goBack = useBackToExplore()
+  const field = useRef<TextInput>(null)
+
+  function clear() {
+    onType('')
+    onClear()
+    requestAnimationFrame(() => field.current?.focus())
+  }
+
+  return (
+    <View style={[styles.header, {paddingTop: top + 8}]}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="返回探索"
+        onPress={goBack}
+        style={({pressed}) => [styles.back, pressed && styles.pressed]}
+      >
+        <ArrowLeft size={22} color={colors.text} />
+      </Pressable>
+      <View style={[styles.field, {backgroundColor: colors.primaryButtonSoft}]}>
+        <Search size={19} color={colors.secondaryText} />
+        <TextInput
+          ref={field}
+          autoFocus
+          value={input}
+          onChangeText={onType}
+          onSubmitEditing={() => onSearch(input)}
+          returnKeyType="search"
+          enterKeyHint="search"
+          placeholder="搜索任务、合约、活动、内容"
+          placeholderTextColor={colors.secondaryText}
+          selectionColor={textSelectionColors[scheme].tint}
+          style={[styles.input, {color: colors.text}]}
+        />
+        {!!input && (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel="清空搜索"
+            onPress={clear}
+            style={({pressed}) => [styles.clear, pressed && styles.pressed]}
+          >
+            <XmarkCircleSolid size={20} color={colors.tertiaryText} />
+          </Pressable>
+        )}
+      </View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="搜索"
+        onPress={() => onSearch(input)}
+        style={({pressed}) => [styles.go, pressed && styles.pressed]}
+      >
+        <Text style={[styles.goText, {color: colors.text}]}>搜索</Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1},
+  header: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6, paddingBottom: 8},
+  pressed: {opacity: 0.55},
+  back: {width: 42, height: 48, alignItems: 'center', justifyContent: 'center'},
+  field: {flex: 1, height: 48, borderRadius: 24, flexDirection: 'row', alignItems: 'center', paddingLeft: 12},
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: 48,
+    paddingHorizontal: 6,
+    paddingVertical: 0,
+    fontSize: 16,
+    // The cursor shows the focus.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  clear: {width: 44, height: 48, alignItems: 'center', justifyContent: 'center'},
+  go: {minWidth: 50, height: 48, alignItems: 'center', justifyContent: 'center'},
+  goText: {fontSize: 17, fontWeight: '600'},
+})

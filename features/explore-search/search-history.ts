@@ -1,0 +1,49 @@
+import {useQuery, useQueryClient} from '@tanstack/react-query'
+import {z} from 'zod'
+import {useAuth} from '@/api/session'
+import {readSecure, writeSecure} from '@/platform/secure-store'
+
+const KEY = 'explore-search-history-v1'
+/** Who searched for it. The next person on this phone starts with an empty list. */
+const OWNER_KEY = `${KEY}.owner`
+const LONGEST = 10
+
+const currentUser = () => useAuth.getState().user?.id ?? ''
+
+/** What was searched for on this device, newest first. */
+export async function loadHistory(): Promise<string[]> {
+  try {
+    const [stored, owner] = await Promise.all([readSecure(KEY), readSecure(OWNER_KEY)])
+    return stored && (!owner || owner === currentUser()) ? z.array(z.string()).parse(JSON.parse(stored)) : []
+  } catch {
+    return []
+  }
+}
+
+export async function saveHistory(history: string[]) {
+  await Promise.all([writeSecure(OWNER_KEY, currentUser()), writeSecure(KEY, JSON.stringify(history))])
+}
+
+export const withSearch = (history: string[], text: string) =>
+  [text, ...history.filter((other) => other !== text)].slice(0, LONGEST)
+
+const queryKey = ['search-history']
+
+export function useSearchHistory() {
+  const cache = useQueryClient()
+  const load = {queryKey, queryFn: loadHistory, staleTime: Infinity}
+  const {data: history = []} = useQuery(load)
+
+  function keep(next: string[]) {
+    cache.setQueryData(queryKey, next)
+    // The list on the screen holds, whether the device could store it or not.
+    saveHistory(next).catch(() => {})
+  }
+
+  return {
+    history,
+    // A quick first search waits for the earlier ones, or it would replace them.
+    add: async (text: string) => keep(withSearch(await cache.ensureQueryData(load), text)),
+    clear: () => keep([]),
+  }
+}

@@ -1,0 +1,128 @@
+import {FlashList} from '@shopify/flash-list'
+import {useRouter} from 'expo-router'
+import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {ChevronRight, Search} from '@/shell/icons/glyphs'
+import {semanticColors, useAppTheme} from '@/shell/theme'
+import {type ExploreSearchItem, searchTypes} from './search-items'
+import {TypeTabs} from './type-tabs'
+
+const tabs = ['全部', ...searchTypes] as const
+export type SearchTab = (typeof tabs)[number]
+
+type SearchResultsProps = {
+  matches: ExploreSearchItem[]
+  loading: boolean
+  tab: SearchTab
+  onTab: (tab: SearchTab) => void
+}
+
+export function SearchResults({matches, loading, tab, onTab}: SearchResultsProps) {
+  const {bottom} = useSafeAreaInsets()
+  const ofTab = (name: SearchTab) => (name === '全部' ? matches : matches.filter(({type}) => type === name))
+  const rows = ofTab(tab)
+  return (
+    <>
+      <TypeTabs names={tabs} selected={tab} countOf={(name) => ofTab(name).length} onSelect={onTab} />
+      {loading || !rows.length ? (
+        <NothingToShow loading={loading} />
+      ) : (
+        <FlashList
+          key={tab}
+          data={rows}
+          keyExtractor={({id}) => id}
+          renderItem={({item}) => <ResultRow item={item} />}
+          keyboardDismissMode="on-drag"
+          contentContainerStyle={{paddingBottom: bottom + 32}}
+        />
+      )}
+    </>
+  )
+}
+
+function NothingToShow({loading}: {loading: boolean}) {
+  const {colors} = useAppTheme()
+  if (loading)
+    return (
+      <View style={styles.nothing}>
+        <ActivityIndicator accessibilityLabel="正在加载" size="large" color={colors.tertiaryText} />
+      </View>
+    )
+  return (
+    <View style={styles.nothing}>
+      <Search size={40} color={colors.tertiaryText} />
+      <Text style={[styles.nothingTitle, {color: colors.text}]}>没有找到相关内容</Text>
+      <Text style={[styles.nothingLine, {color: colors.secondaryText}]}>
+        换个关键词，或尝试搜索地点和任务类型
+      </Text>
+    </View>
+  )
+}
+
+const accents = {
+  任务: semanticColors.task,
+  合约: semanticColors.contract,
+  助农: semanticColors.completed,
+  动态: semanticColors.content,
+}
+
+function ResultRow({item: {title, detail, type, href}}: {item: ExploreSearchItem}) {
+  const {colors, scheme} = useAppTheme()
+  const router = useRouter()
+  const accent = accents[type]
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={() => router.push(href)}
+      style={({pressed}) => [styles.row, pressed && styles.pressed]}
+    >
+      <View style={[styles.badge, {backgroundColor: accent[`${scheme}Soft`]}]}>
+        <Text maxFontSizeMultiplier={1.3} style={[styles.badgeText, {color: accent[scheme]}]}>
+          {type}
+        </Text>
+      </View>
+      <View style={[styles.body, {borderBottomColor: colors.separator}]}>
+        <View style={styles.words}>
+          <Text numberOfLines={2} style={[styles.title, {color: colors.text}]}>
+            {title}
+          </Text>
+          <Text numberOfLines={1} style={[styles.detail, {color: colors.secondaryText}]}>
+            {detail}
+          </Text>
+        </View>
+        <ChevronRight size={18} color={colors.tertiaryText} />
+      </View>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  nothing: {flex: 1, alignItems: 'center', paddingTop: 96, paddingHorizontal: 32, gap: 10},
+  nothingTitle: {marginTop: 6, fontSize: 19, lineHeight: 27, fontWeight: '600'},
+  nothingLine: {fontSize: 16, lineHeight: 24, textAlign: 'center'},
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingLeft: 16,
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
+  },
+  pressed: {opacity: 0.55},
+  badge: {width: 52, height: 52, borderRadius: 12, alignItems: 'center', justifyContent: 'center'},
+  badgeText: {fontSize: 15, lineHeight: 21, fontWeight: '700'},
+  body: {
+    flex: 1,
+    minHeight: 80,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingVertical: 14,
+    paddingRight: 16,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  words: {flex: 1, gap: 3},
+  title: {fontSize: 17, lineHeight: 24, fontWeight: '600'},
+  detail: {fontSize: 15, lineHeight: 22},
+})

@@ -1,0 +1,65 @@
+import {useMutation} from '@tanstack/react-query'
+import {useLocalSearchParams, useNavigation, useRouter} from 'expo-router'
+import {useState} from 'react'
+import {StyleSheet, Text, TextInput} from 'react-native'
+import {submitHometownTask} from '@/api/hometown'
+import {showDialog, tellFailure} from '@/shell/dialog'
+import {GlassScreen} from '@/shell/glass-screen'
+import {PublishPrimary} from '@/shell/publish-buttons'
+import {typography, useAppTheme} from '@/shell/theme'
+
+type ProofParams = {id?: string; title?: string; instruction?: string; reward?: string}
+
+/** Takes the written proof for a task that was just claimed. */
+export function SubmitHometownTask() {
+  const {id = '', title, instruction, reward} = useLocalSearchParams<ProofParams>()
+  const {colors} = useAppTheme()
+  const router = useRouter()
+  const navigation = useNavigation()
+  const [answer, setAnswer] = useState('')
+  const submission = useMutation({
+    mutationFn: () => submitHometownTask(id, answer),
+    onSuccess() {
+      showDialog('已提交', '平台核验完成记录后，奖励会进入任务收益')
+      if (navigation.isFocused()) router.dismissTo('/tasks')
+    },
+    onError: (error) => tellFailure('操作未完成', error),
+  })
+  const amount = (Number(reward) || 0).toFixed(2)
+  return (
+    <GlassScreen
+      title="提交完成记录"
+      topSpacing={16}
+      contentContainerStyle={styles.content}
+      keyboardShouldPersistTaps="handled"
+    >
+      <Text role="heading" style={[typography.sectionTitle, {color: colors.text}]}>
+        {title}
+      </Text>
+      <Text style={[typography.bodyLarge, {color: colors.secondaryText}]}>{instruction}</Text>
+      <TextInput
+        multiline
+        accessibilityLabel="完成记录"
+        value={answer}
+        onChangeText={setAnswer}
+        placeholder="说明完成过程，并填写凭证或现场记录"
+        placeholderTextColor={colors.tertiaryText}
+        style={[
+          typography.bodyLarge,
+          styles.answer,
+          {color: colors.text, backgroundColor: colors.elevated, borderColor: colors.separator},
+        ]}
+      />
+      <PublishPrimary
+        label={submission.isPending ? '提交中…' : `提交审核 · ¥${amount}`}
+        disabled={!answer.trim() || submission.isPending}
+        press={() => submission.mutate()}
+      />
+    </GlassScreen>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: {paddingHorizontal: 16, gap: 14},
+  answer: {minHeight: 150, borderWidth: 1, borderRadius: 16, padding: 16, textAlignVertical: 'top'},
+})

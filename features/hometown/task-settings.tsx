@@ -1,0 +1,122 @@
+import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {numeralFont, useAppTheme} from '@/shell/theme'
+import {
+  type CampaignChoices,
+  peopleReached,
+  releaseOptions,
+  rewardOptions,
+  steppedCount,
+} from './campaign-choices'
+import {CampaignCard} from './campaign-section'
+import {Choice} from './choice'
+
+type TaskSettingsProps = {choices: CampaignChoices; onChange: (changes: Partial<CampaignChoices>) => void}
+
+/** How many tasks there are, what each pays and when they are given out. */
+export function TaskSettings({choices, onChange}: TaskSettingsProps) {
+  const {colors} = useAppTheme()
+  const {taskCount, reward, release} = choices
+  const label = [styles.label, {color: colors.text}]
+  const hint = [styles.hint, {color: colors.secondaryText}]
+  return (
+    <CampaignCard>
+      <View style={styles.columns}>
+        <View style={styles.column}>
+          <Text style={label}>任务数量</Text>
+          <View style={styles.stepper}>
+            <StepButton
+              sign="−"
+              label="减少 10 条"
+              onPress={() => onChange({taskCount: steppedCount(taskCount, -1)})}
+            />
+            <Text maxFontSizeMultiplier={1.2} style={[styles.unit, {color: colors.secondaryText}]}>
+              <Text style={[numeralFont.bold, styles.count, {color: colors.text}]}>{taskCount}</Text> 条
+            </Text>
+            <StepButton
+              sign="＋"
+              label="增加 10 条"
+              onPress={() => onChange({taskCount: steppedCount(taskCount, 1)})}
+            />
+          </View>
+          <Text style={hint}>预计可触达约 {peopleReached(choices)} 人</Text>
+        </View>
+        <View style={styles.column}>
+          <Text style={label}>单条奖励</Text>
+          <View role="radiogroup" style={styles.row}>
+            {rewardOptions.map((option) => (
+              <Choice
+                key={option}
+                label={`单条奖励 ${option.toFixed(2)} 元`}
+                selected={option === reward}
+                onPress={() => onChange({reward: option})}
+                style={styles.fill}
+              >
+                <Text
+                  maxFontSizeMultiplier={1.2}
+                  style={[numeralFont.semibold, styles.reward, {color: colors.text}]}
+                >
+                  {`¥${option.toFixed(2)}`}
+                </Text>
+              </Choice>
+            ))}
+          </View>
+          <Text style={hint}>建议奖励 ¥1.20 - ¥2.00</Text>
+        </View>
+      </View>
+      <Text style={label}>发放方式</Text>
+      <View role="radiogroup" style={styles.row}>
+        {releaseOptions.map((option) => (
+          <Choice
+            key={option}
+            label={option}
+            selected={option === release}
+            onPress={() => onChange({release: option})}
+            style={styles.fill}
+          >
+            <Text maxFontSizeMultiplier={1.15} style={[styles.release, {color: colors.text}]}>
+              {option}
+            </Text>
+          </Choice>
+        ))}
+      </View>
+    </CampaignCard>
+  )
+}
+
+type StepButtonProps = {sign: string; label: string; onPress: () => void}
+
+function StepButton({sign, label, onPress}: StepButtonProps) {
+  const {colors} = useAppTheme()
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={({pressed}) => [
+        styles.step,
+        {backgroundColor: colors.primaryButtonSoft},
+        pressed && {opacity: 0.6},
+      ]}
+    >
+      <Text maxFontSizeMultiplier={1.2} style={[styles.sign, {color: colors.text}]}>
+        {sign}
+      </Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  columns: {flexDirection: 'row', flexWrap: 'wrap', gap: 14},
+  column: {flexGrow: 1, flexBasis: 144, gap: 8},
+  label: {fontSize: 16, lineHeight: 23, fontWeight: '600'},
+  hint: {fontSize: 13, lineHeight: 19},
+  stepper: {minHeight: 48, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
+  step: {width: 44, height: 48, borderRadius: 14, alignItems: 'center', justifyContent: 'center'},
+  sign: {fontSize: 22, lineHeight: 28, fontWeight: '600'},
+  unit: {flexShrink: 1, fontSize: 14, textAlign: 'center'},
+  count: {fontSize: 20, fontVariant: ['tabular-nums']},
+  row: {flexDirection: 'row', gap: 6},
+  fill: {flex: 1},
+  reward: {fontSize: 17, lineHeight: 23},
+  release: {fontSize: 14, lineHeight: 20, fontWeight: '500'},
+})

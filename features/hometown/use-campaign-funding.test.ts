@@ -1,0 +1,46 @@
+import {act, renderHook} from '@testing-library/react-native'
+import {fetchMyHometownCampaigns, generateHometownPreview, payHometownCampaign} from '@/api/hometown'
+import {noConnection} from '@/api/error'
+import type {HometownCampaign} from '@/api/schema/hometown'
+import {showDialog} from '@/shell/dialog'
+import {draftOf, firstChoices} from './campaign-choices'
+import {useCampaignFunding} from './use-campaign-funding'
+
+jest.mock('@/api/hometown')
+jest.mock('@/shell/dialog')
+
+const campaign = {id: 'campaign', totalAmount: 183} as HometownCampaign
+const draft = draftOf(firstChoices)
+
+test('an outdated preview is dropped, and a payment whose answer got lost is made once', async () => {
+  const onFunded = jest.fn()
+  const {result} = renderHook(() => useCampaignFunding(onFunded))
+  const press = () => act(() => result.current.proceed(draft))
+
+  let answerPreview = (_: HometownCampaign) => {}
+  jest
+    .mocked(generateHometownPreview)
+    .mockReturnValueOnce(new Promise((resolve) => (answerPreview = resolve)))
+  await act(async () => void result.current.proceed(draft))
+  act(() => result.current.dropPreview())
+  await act(async () => answerPreview(campaign))
+  expect(result.current).toMatchObject({isPreviewed: false, busy: false})
+
+  jest.mocked(generateHometownPreview).mockResolvedValue(campaign)
+  await press()
+  expect(result.current.isPreviewed).toBe(true)
+
+  jest.mocked(payHometownCampaign).mockRejectedValue(noConnection())
+  jest.mocked(fetchMyHometownCampaigns).mockRejectedValueOnce(noConnection())
+  await act(async () => {
+    await Promise.all([result.current.proceed(draft), result.current.proceed(draft)])
+  })
+  expect(showDialog).toHaveBeenCalledTimes(1)
+
+  // Even other choices must not start a second payment before the first one is cleared up.
+  act(() => result.current.dropPreview())
+  jest.mocked(fetchMyHometownCampaigns).mockResolvedValue([campaign])
+  await press()
+  expect(onFunded).toHaveBeenCalledWith('campaign')
+  expect(payHometownCampaign).toHaveBeenCalledTimes(1)
+})

@@ -1,0 +1,66 @@
+import {useRef, useState} from 'react'
+import {fetchMyHometownCampaigns, generateHometownPreview, payHometownCampaign} from '@/api/hometown'
+import type {HometownCampaign, HometownDraft} from '@/api/schema/hometown'
+import {showDialog, tellFailure} from '@/shell/dialog'
+
+const isFunded = async (id: string) => (await fetchMyHometownCampaigns()).some((funded) => funded.id === id)
+
+/** Has the server prepare a campaign, then pays for it. */
+export function useCampaignFunding(onFunded: (campaignId: string) => void) {
+  const [preview, setPreview] = useState<HometownCampaign>()
+  const [busy, setBusy] = useState(false)
+  const isWorking = useRef(false)
+  const changes = useRef(0)
+  /** The campaign of a payment that began and may have arrived, though no answer came back. */
+  const uncertain = useRef<string>(undefined)
+
+  /** Other choices make another campaign, also while the one before is still being prepared. */
+  function dropPreview() {
+    changes.current += 1
+    setPreview(undefined)
+  }
+
+  async function prepare(draft: HometownDraft) {
+    const change = changes.current
+    try {
+      const prepared = await generateHometownPreview(draft)
+      if (change === changes.current) setPreview(prepared)
+    } catch (error) {
+      if (change === changes.current) tellFailure('预览失败', error, '请稍后重试')
+    }
+  }
+
+  async function pay({id, totalAmount = 0}: HometownCampaign) {
+    if (totalAmount <= 0) return showDialog('支付失败', '请先生成预览')
+    uncertain.current = id
+    try {
+      await payHometownCampaign(id, totalAmount)
+    } catch (error) {
+      const funded = await isFunded(id).catch(() => undefined)
+      if (funded === undefined)
+        return showDialog('还不能确认支付结果', '请稍后再按一次。如果钱已经付过，不会重复扣款。')
+      uncertain.current = undefined
+      if (!funded) return tellFailure('支付失败', error)
+    }
+    onFunded(id)
+  }
+
+  async function advance(draft: HometownDraft) {
+    const id = uncertain.current
+    if (id && (await isFunded(id))) return onFunded(id)
+    uncertain.current = undefined
+    return preview ? pay(preview) : prepare(draft)
+  }
+
+  /** A quick second press must not pay again. */
+  async function proceed(draft: HometownDraft) {
+    if (isWorking.current) return
+    isWorking.current = true
+    setBusy(true)
+    await advance(draft).catch((error: unknown) => tellFailure('操作未完成', error))
+    isWorking.current = false
+    setBusy(false)
+  }
+
+  return {isPreviewed: preview !== undefined, busy, dropPreview, proceed}
+}

@@ -1,0 +1,38 @@
+import {useQuery} from '@tanstack/react-query'
+import {fetchMyContracts} from '@/api/contracts'
+import type {Contract} from '@/api/schema/contract'
+import {JobSection} from './job-section'
+import {acceptedContractSteps, publishedContractSteps} from './job-steps'
+import {StatusPill} from './status-pill'
+import {useJobStep} from './use-job-step'
+import {WorkPage} from './work-page'
+
+const refreshed = ['my-contracts']
+
+export function ContractsScreen() {
+  const contracts = useQuery({queryKey: ['my-contracts'], queryFn: fetchMyContracts})
+  const step = useJobStep<Contract>('my-contracts')
+  return (
+    <WorkPage title="合约" query={contracts} refreshed={refreshed}>
+      <JobSection
+        title="我发布的"
+        empty="暂无发布合约"
+        jobs={contracts.data?.published}
+        describe={({amount, status, statusText}) => ({
+          detail: `¥${amount}`,
+          icon: <StatusPill label={statusText} tone={status === 'submitted' ? 'warning' : 'tint'} />,
+        })}
+        steps={publishedContractSteps}
+        step={step}
+      />
+      <JobSection
+        title="我承接的"
+        empty="暂无承接合约"
+        jobs={contracts.data?.accepted}
+        describe={({statusText}) => ({detail: statusText})}
+        steps={acceptedContractSteps}
+        step={step}
+      />
+    </WorkPage>
+  )
+}

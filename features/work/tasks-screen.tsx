@@ -1,0 +1,42 @@
+import {useQuery} from '@tanstack/react-query'
+import type {Task} from '@/api/schema/task'
+import {fetchMyTasks} from '@/api/tasks'
+import {HometownCampaignsSection, JoinedFarmHelpSection} from './farm-help-sections'
+import {JobSection} from './job-section'
+import {acceptedTaskSteps, publishedTaskSteps} from './job-steps'
+import {StatusPill} from './status-pill'
+import {useJobStep} from './use-job-step'
+import {WorkPage} from './work-page'
+
+// A farm-help task is claimed and answered elsewhere, and the tab stays mounted meanwhile.
+const refreshed = ['my-tasks', 'my-hometown-campaigns', 'my-hometown-tasks', 'my-live-tasks']
+
+export function TasksScreen() {
+  const tasks = useQuery({queryKey: ['my-tasks'], queryFn: fetchMyTasks})
+  const step = useJobStep<Task>('my-tasks')
+  return (
+    <WorkPage title="任务" query={tasks} refreshed={refreshed}>
+      <JobSection
+        title="我发布的"
+        empty="暂无发布任务"
+        jobs={tasks.data?.published}
+        describe={({price, status, statusText}) => ({
+          detail: `¥${price}`,
+          icon: <StatusPill label={statusText} tone={status === 'completed' ? 'success' : 'tint'} />,
+        })}
+        steps={publishedTaskSteps}
+        step={step}
+      />
+      <HometownCampaignsSection />
+      <JoinedFarmHelpSection />
+      <JobSection
+        title="我接的"
+        empty="暂无接取任务"
+        jobs={tasks.data?.accepted}
+        describe={({statusText}) => ({detail: statusText})}
+        steps={acceptedTaskSteps}
+        step={step}
+      />
+    </WorkPage>
+  )
+}
