@@ -45,9 +45,11 @@ function openDatabase() {
 async function startWorker() {
   // A page that does not come from this machine or by HTTPS has no workers: its pictures show after all else.
   if (!navigator.serviceWorker) return console.warn('[files] pictures need localhost or HTTPS')
-  await navigator.serviceWorker.register('/device-files.js')
+  const registered = navigator.serviceWorker.register('/device-files.js')
+  // The page has its worker already. Registering again looks for a newer one, which can take seconds.
+  if (navigator.serviceWorker.controller) return void registered.catch(() => {})
+  await registered
   const {active} = await navigator.serviceWorker.ready
-  if (navigator.serviceWorker.controller) return
   const controlled = new Promise((resolve) =>
     navigator.serviceWorker.addEventListener('controllerchange', resolve, {once: true}),
   )

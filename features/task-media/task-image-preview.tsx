@@ -1,0 +1,84 @@
+import {useState} from 'react'
+import {Modal, Platform, Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {GestureHandlerRootView} from 'react-native-gesture-handler'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {useBackToClose} from '@/platform/back'
+import {X} from '@/shell/icons/glyphs'
+import {type PreviewSource, ZoomableImage} from './zoomable-image'
+
+type TaskImagePreviewProps = {
+  /** At least one. */
+  sources: PreviewSource[]
+  /** Read when the viewer opens. */
+  initialIndex: number
+  /** The caller then takes the viewer away. */
+  onClose: () => void
+}
+
+/** Pictures over the whole screen, to zoom and to leaf through. */
+export function TaskImagePreview({sources, initialIndex, onClose}: TaskImagePreviewProps) {
+  const insets = useSafeAreaInsets()
+  const {width, height} = useWindowDimensions()
+  const [index, setIndex] = useState(initialIndex)
+  const [isShown, setIsShown] = useState(true)
+  // A phone's window fades out by itself once it is taken away, a browser's only while it is still there.
+  const leave = Platform.OS === 'web' ? () => setIsShown(false) : onClose
+  useBackToClose(isShown, leave)
+  const source = sources[index]
+  const last = sources.length - 1
+
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      visible={isShown}
+      onRequestClose={leave}
+      onDismiss={onClose}
+    >
+      <GestureHandlerRootView style={styles.screen}>
+        <View style={[styles.toolbar, {marginTop: insets.top + 8}]}>
+          <Text style={styles.counter}>
+            {index + 1} / {sources.length}
+          </Text>
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel="关闭图片预览"
+            onPress={leave}
+            style={styles.close}
+          >
+            <X size={26} color="#FFFFFF" />
+          </Pressable>
+        </View>
+        <View style={styles.page}>
+          {source !== undefined && (
+            <ZoomableImage
+              // A new page, or a turned phone, starts unzoomed.
+              key={`${index}-${width}-${height}`}
+              source={source}
+              canPrevious={index > 0}
+              canNext={index < last}
+              onPage={(step) => setIndex(Math.min(last, Math.max(0, index + step)))}
+              onClose={leave}
+            />
+          )}
+        </View>
+      </GestureHandlerRootView>
+    </Modal>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: {flex: 1, backgroundColor: '#000000'},
+  toolbar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingLeft: 20,
+    paddingRight: 8,
+  },
+  counter: {color: '#FFFFFF', fontSize: 15, fontVariant: ['tabular-nums']},
+  close: {width: 48, height: 48, alignItems: 'center', justifyContent: 'center'},
+  page: {flex: 1, overflow: 'hidden'},
+})

@@ -1,0 +1,151 @@
+import type {LayoutChangeEvent} from 'react-native'
+import {Gesture, type GestureTouchEvent, type GestureStateManager} from 'react-native-gesture-handler'
+import {useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated'
+import {scheduleOnRN} from 'react-native-worklets'
+import {
+  afterRelease,
+  CLOSING_SCALE,
+  type Direction,
+  DOUBLE_TAP_SCALE,
+  dragDirection,
+  draggedTo,
+  drawnScale,
+  pinchedScale,
+  withinPage,
+} from './picture-motion'
+
+export type PageTurns = {
+  canPrevious: boolean
+  canNext: boolean
+  onPage: (step: 1 | -1) => void
+  onClose: () => void
+}
+
+/** Pinching, dragging and tapping one page of the viewer. No frame of it waits for the logic thread. */
+export function usePictureGestures({canPrevious, canNext, onPage, onClose}: PageTurns) {
+  const scale = useSharedValue(1)
+  const savedScale = useSharedValue(1)
+  const x = useSharedValue(0)
+  const y = useSharedValue(0)
+  const page = useSharedValue({width: 0, height: 0})
+  const touchedAt = useSharedValue({x: 0, y: 0})
+  /** The finger's way up to the start of the pan, which the pan's own travel leaves out. */
+  const lead = useSharedValue({x: 0, y: 0})
+  const start = useSharedValue({x: 0, y: 0})
+  const direction = useSharedValue<Direction>('undecided')
+  const isZoomedPan = useSharedValue(false)
+  const isClosing = useSharedValue(false)
+  const neighbours = {canPrevious, canNext}
+
+  const moveWithinPage = (toX: number, toY: number) => {
+    'worklet'
+    x.set(withinPage(toX, page.get().width, scale.get()))
+    y.set(withinPage(toY, page.get().height, scale.get()))
+  }
+  const slideBack = () => {
+    'worklet'
+    x.set(withTiming(0))
+    y.set(withTiming(0))
+  }
+  const turnPage = (step: 1 | -1) => {
+    'worklet'
+    const slideOut = withTiming(-step * page.get().width, {duration: 150}, (isDone) => {
+      if (isDone) scheduleOnRN(onPage, step)
+    })
+    x.set(slideOut)
+  }
+  const close = () => {
+    'worklet'
+    if (isClosing.get()) return
+    isClosing.set(true)
+    const shrink = withTiming(CLOSING_SCALE, {duration: 180}, (isDone) => {
+      if (isDone) scheduleOnRN(onClose)
+    })
+    scale.set(shrink)
+  }
+
+  // Zooming while the viewer closes would stop its last animation, and it would never go away.
+  const pinch = Gesture.Pinch()
+    .onStart(() => savedScale.set(scale.get()))
+    .onUpdate((event) => {
+      if (isClosing.get()) return
+      scale.set(pinchedScale(savedScale.get(), event.scale))
+      moveWithinPage(x.get(), y.get())
+    })
+
+  const pan = Gesture.Pan()
+    .withTestId('preview-pan')
+    .minDistance(10)
+    .maxPointers(1)
+    .onBegin(({absoluteX, absoluteY}) => {
+      direction.set('undecided')
+      isZoomedPan.set(false)
+      touchedAt.set({x: absoluteX, y: absoluteY})
+    })
+    .onStart(({absoluteX, absoluteY}) => {
+      lead.set({x: absoluteX - touchedAt.get().x, y: absoluteY - touchedAt.get().y})
+      start.set({x: x.get(), y: y.get()})
+      isZoomedPan.set(scale.get() > 1)
+    })
+    .onUpdate(({translationX: dx, translationY: dy}) => {
+      if (isClosing.get()) return
+      if (isZoomedPan.get() || scale.get() > 1) return moveWithinPage(start.get().x + dx, start.get().y + dy)
+      if (direction.get() === 'undecided') direction.set(dragDirection(lead.get().x + dx, lead.get().y + dy))
+      const place = draggedTo(direction.get(), dx, dy, neighbours)
+      // The other way may still be sliding back from the drag before.
+      if (direction.get() === 'sideways') x.set(place.x)
+      else y.set(place.y)
+    })
+    .onEnd((event) => {
+      if (isZoomedPan.get() || scale.get() > 1 || isClosing.get()) return
+      const outcome = afterRelease(direction.get(), event, neighbours)
+      if (outcome === 'close') close()
+      else if (outcome === 'back') slideBack()
+      else turnPage(outcome === 'next' ? 1 : -1)
+    })
+    .onFinalize((_event, isSuccess) => {
+      // A mere touch has moved nothing, and must not hold up a page that is sliding out.
+      if (isSuccess || direction.get() === 'undecided' || isZoomedPan.get() || isClosing.get()) return
+      slideBack()
+    })
+
+  const doubleTap = Gesture.Tap()
+    .withTestId('preview-double-tap')
+    .numberOfTaps(2)
+    .maxDelay(250)
+    .maxDistance(40)
+    .onTouchesDown(failWithTwoFingers)
+    .onEnd((_event, isSuccess) => {
+      if (!isSuccess || isClosing.get()) return
+      scale.set(scale.get() > 1 ? 1 : DOUBLE_TAP_SCALE)
+      x.set(0)
+      y.set(0)
+    })
+  const singleTap = Gesture.Tap()
+    .withTestId('preview-single-tap')
+    .maxDistance(10)
+    .onTouchesDown(failWithTwoFingers)
+    .onEnd((_event, isSuccess) => {
+      if (isSuccess) close()
+    })
+
+  const transform = useAnimatedStyle(() => ({
+    transform: [
+      {translateX: x.get()},
+      {translateY: y.get()},
+      {scale: drawnScale(scale.get(), y.get(), page.get().height)},
+    ],
+  }))
+  const onLayout = ({nativeEvent}: LayoutChangeEvent) => page.set(nativeEvent.layout)
+  return {
+    gesture: Gesture.Simultaneous(pinch, pan, Gesture.Exclusive(doubleTap, singleTap)),
+    transform,
+    onLayout,
+  }
+}
+
+/** A quick pinch is no tap. */
+function failWithTwoFingers({numberOfTouches}: GestureTouchEvent, manager: GestureStateManager) {
+  'worklet'
+  if (numberOfTouches > 1) manager.fail()
+}

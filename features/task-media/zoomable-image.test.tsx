@@ -1,0 +1,62 @@
+import {act, render} from '@testing-library/react-native'
+import {type PanGesture, State, type TapGesture} from 'react-native-gesture-handler'
+import {fireGestureHandler, getByGestureTestId} from 'react-native-gesture-handler/jest-utils'
+import {ZoomableImage} from './zoomable-image'
+
+jest.useFakeTimers()
+
+const onPage = jest.fn()
+const onClose = jest.fn()
+const settle = () => act(() => jest.advanceTimersByTime(400))
+
+function showPicture() {
+  jest.clearAllMocks()
+  render(<ZoomableImage source="a.jpg" canPrevious={false} canNext onPage={onPage} onClose={onClose} />)
+}
+function drag(translationX: number, translationY: number, velocityY = 0) {
+  const travel = {translationX, translationY, velocityY}
+  fireGestureHandler<PanGesture>(getByGestureTestId('preview-pan'), [
+    {state: State.BEGAN},
+    {state: State.ACTIVE},
+    travel,
+    {state: State.END, ...travel},
+  ])
+}
+const tap = (times: 'single' | 'double') =>
+  fireGestureHandler<TapGesture>(getByGestureTestId(`preview-${times}-tap`))
+
+test('a page turns once the old picture has left', () => {
+  showPicture()
+  drag(-80, 10)
+  expect(onPage).not.toHaveBeenCalled()
+  settle()
+  expect(onPage.mock.calls).toEqual([[1]])
+  drag(80, 10)
+  settle()
+  expect(onPage).toHaveBeenCalledTimes(1)
+})
+
+test('a zoomed picture neither turns nor closes', () => {
+  showPicture()
+  tap('double')
+  drag(-300, 0)
+  drag(0, 300, 2000)
+  settle()
+  expect(onPage).not.toHaveBeenCalled()
+  expect(onClose).not.toHaveBeenCalled()
+  tap('double')
+  drag(0, 110)
+  settle()
+  expect(onClose).toHaveBeenCalledTimes(1)
+})
+
+test('nothing stops a viewer that closes, and it closes once', () => {
+  showPicture()
+  tap('single')
+  tap('double')
+  tap('single')
+  drag(-80, 0)
+  settle()
+  expect(onClose).toHaveBeenCalledTimes(1)
+  expect(onPage).not.toHaveBeenCalled()
+})

@@ -1,0 +1,89 @@
+import {Image} from 'expo-image'
+import {type ReactElement, useState} from 'react'
+import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {GestureDetector} from 'react-native-gesture-handler'
+import Animated from 'react-native-reanimated'
+import type {Picture} from './task-media'
+import {type PageTurns, usePictureGestures} from './use-picture-gestures'
+
+type OwnPage = {content: ReactElement; width: number; height: number}
+/** A picture, or an element that is drawn at its own size and scaled to fit. */
+export type PreviewSource = Picture | OwnPage
+
+const isOwnPage = (source: PreviewSource) => typeof source === 'object'
+
+/** One page of the full-screen viewer. */
+export function ZoomableImage({source, ...turns}: PageTurns & {source: PreviewSource}) {
+  const {gesture, transform, onLayout} = usePictureGestures(turns)
+  const [state, setState] = useState<'loading' | 'shown' | 'failed'>(isOwnPage(source) ? 'shown' : 'loading')
+  const [reloads, setReloads] = useState(0)
+
+  function reload() {
+    setState('loading')
+    setReloads(reloads + 1)
+  }
+
+  return (
+    <View style={styles.fill} onLayout={onLayout}>
+      <GestureDetector gesture={gesture}>
+        <View collapsable={false} style={styles.fill}>
+          {/* Else a mouse would drag the picture out of the browser's window. */}
+          <Animated.View pointerEvents="none" style={[styles.fill, transform]}>
+            {isOwnPage(source) ? (
+              <FittedPage {...source} />
+            ) : (
+              <Image
+                key={reloads}
+                source={source}
+                contentFit="contain"
+                accessibilityLabel="放大预览图片"
+                onLoad={() => setState('shown')}
+                onError={() => setState('failed')}
+                style={styles.fill}
+              />
+            )}
+          </Animated.View>
+        </View>
+      </GestureDetector>
+      {state === 'loading' && (
+        <View pointerEvents="none" style={styles.cover}>
+          <ActivityIndicator color="#FFFFFF" />
+        </View>
+      )}
+      {/* Touches beside the button still turn the page or close the viewer. */}
+      {state === 'failed' && (
+        <View style={[styles.cover, styles.failure]}>
+          <Text style={styles.failureText}>图片加载失败</Text>
+          <Pressable accessibilityRole="button" onPress={reload} style={styles.reload}>
+            <Text style={styles.reloadText}>重新加载</Text>
+          </Pressable>
+        </View>
+      )}
+    </View>
+  )
+}
+
+function FittedPage({content, width, height}: OwnPage) {
+  const [room, setRoom] = useState({width: 0, height: 0})
+  const scale = Math.min(room.width / width, room.height / height)
+  return (
+    <View style={styles.cover} onLayout={({nativeEvent}) => setRoom(nativeEvent.layout)}>
+      <View style={{width, height, transform: [{scale}]}}>{content}</View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  fill: {flex: 1},
+  cover: {...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center'},
+  failure: {pointerEvents: 'box-none', gap: 16, backgroundColor: '#000000'},
+  failureText: {pointerEvents: 'none', color: '#FFFFFF', fontSize: 15},
+  reload: {
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 20,
+    borderRadius: 22,
+    backgroundColor: 'rgba(255,255,255,0.16)',
+  },
+  reloadText: {color: '#FFFFFF', fontSize: 15, fontWeight: '600'},
+})

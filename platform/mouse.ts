@@ -1,0 +1,2 @@
+/** No phone has a mouse whose drags would also press buttons and select text. */
+export {}
