@@ -24,10 +24,12 @@ class LocalServer {
     this.process = spawn('node', ['--import', 'tsx', 'server/main.ts'], {
       env: {
         ...process.env,
+        HOST: '127.0.0.1',
         PORT: this.port,
         DATA_DIR: this.dataDir,
         REVIEW_SECONDS: '1',
         ACCESS_TOKEN_SECONDS: '5',
+        DEMO_PASSWORD: PASSWORD,
       },
       stdio: ['ignore', 'pipe', 'inherit'],
     })

@@ -1,0 +1,33 @@
+import {expect, test} from './app'
+import {visible} from './page'
+
+test('a package of small tasks is paid for, claimed, proved and rewarded', async ({open, server}) => {
+  const sponsor = await open('/hometown/create', 'demo1')
+  const pay = sponsor.getByRole('button', {name: /任务包并支付/})
+  await pay.click()
+  await expect(pay).toContainText('确认任务包并支付')
+  await pay.click()
+  await expect(sponsor.getByText('任务包已发起')).toBeVisible()
+  await sponsor.keyboard.press('Enter')
+  const address = new URL(sponsor.url()).pathname
+  expect(address).toMatch(/^\/hometown\/.{8}/)
+
+  const neighbour = await open(address, 'demo2')
+  await neighbour.getByRole('button', {name: '抢助农任务'}).click()
+  await expect(neighbour.getByText('抢单成功')).toBeVisible()
+  await neighbour.keyboard.press('Enter')
+  const submit = neighbour.getByRole('button', {name: /提交审核/})
+  await expect(submit).toBeDisabled()
+  await neighbour.getByLabel('完成记录').fill('已经转给村里三个群，截图都留着。')
+  const before = await (await server.as('demo2')).get('/wallet')
+  await submit.click()
+  await expect(neighbour.getByText('已提交')).toBeVisible()
+  await neighbour.keyboard.press('Enter')
+  await expect(visible(neighbour.getByText('我参与的助农任务'))).toBeVisible()
+
+  const reward = async () => {
+    const wallet = await (await server.as('demo2')).get('/wallet')
+    return Number(wallet.balanceAmount) - Number(before.balanceAmount)
+  }
+  await expect.poll(reward).toBeGreaterThan(0)
+})
