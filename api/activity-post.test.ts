@@ -37,6 +37,7 @@ test.each([
   ['music in single fields', track, {music: {id: '7', title: '配乐', artist: '', url: 'song'}}],
   ['music without an address', {musicId: '7'}, {music: undefined}],
   ['a longitude sent as text', {longitude: '113.7', latitude: null}, {longitude: 113.7, latitude: undefined}],
+  ['a name that begins with an emoji', {name: '🌾小梅'}, {avatar: '🌾'}],
 ])('%s', (_, fields, shown) => {
   const post = mapActivityPost(activityRecordSchema.parse({...record, ...fields}))
   expect({live: undefined, ...post}).toMatchObject(shown)

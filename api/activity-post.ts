@@ -54,7 +54,8 @@ export type ActivityComment = {
   liked: boolean
 }
 
-export const initialOf = (name: string) => name.slice(0, 1)
+/** The first character, also one of two units such as an emoji. */
+export const initialOf = ([first = '']: string) => first
 
 export function mapActivityPost(record: ActivityRecord): ActivityPost {
   const media = mediaOf(record)

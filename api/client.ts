@@ -1,4 +1,4 @@
-import axios, {type AxiosRequestConfig, isAxiosError, isCancel} from 'axios'
+import {type AxiosRequestConfig, create, isAxiosError, isCancel} from 'axios'
 import {environment, requireApiUrl} from './environment'
 import {ApiError, isTemporary, noConnection, serverUnavailable, SIGN_IN_EXPIRED, toApiError} from './error'
 import {masked, maskedUrl} from './masked'
@@ -24,6 +24,17 @@ export type CallOptions = Pick<
   /** Refuse an answer that is no envelope: it comes from something between us and the server. */
   enveloped?: boolean
 }
+
+const http = create({timeout: TIMEOUT_MS})
+// Any error may end up in a log, and what was sent holds tokens, passwords and codes.
+http.interceptors.response.use(undefined, (error: unknown) => {
+  if (isAxiosError(error)) {
+    const response = error.response && {status: error.response.status, data: error.response.data}
+    Object.assign(error, {config: undefined, request: undefined, response})
+  }
+  throw error
+})
+
 type Call = {method: string; url: string; data?: unknown; options: CallOptions; signIn: number}
 
 /** The server as five verbs. Each answers the envelope's data and fails with an `ApiError`. */
@@ -65,10 +76,13 @@ async function attempt(call: Call) {
 async function send({method, url, data, signIn, options: {enveloped, headers, ...options}}: Call) {
   const baseURL = options.baseURL ?? requireApiUrl()
   const token = await getAccessToken()
-  // The user who asked has left: the call must not go out in the name of the next one.
-  if (signIn !== currentSignIn()) throw new ApiError(SIGN_IN_EXPIRED, 'authentication', 401)
-  const answer = await axios.request<unknown>({
-    timeout: TIMEOUT_MS,
+  // Whoever asked may have left: a call must not go out in the next one's name, nor its answer reach them.
+  const requireSameUser = () => {
+    if (signIn !== currentSignIn() && !PATHS_WITHOUT_RENEWAL.has(pathOf(url)))
+      throw new ApiError(SIGN_IN_EXPIRED, 'authentication', 401)
+  }
+  requireSameUser()
+  const answer = await http.request<unknown>({
     ...options,
     method,
     url,
@@ -76,6 +90,7 @@ async function send({method, url, data, signIn, options: {enveloped, headers, ..
     baseURL,
     headers: token ? {...headers, Authorization: `Bearer ${token}`} : headers,
   })
+  requireSameUser()
   const body = answer.data
   if (!isEnvelope(body)) {
     if (enveloped) throw noConnection()
@@ -149,16 +164,17 @@ async function renew(signIn: number, refused: ApiError) {
 async function requestTokens() {
   const refreshToken = await getRefreshToken()
   if (!refreshToken) return undefined
-  const {status, data: body} = await axios.request<unknown>({
+  const {status, data: body} = await http.request<unknown>({
     method: 'POST',
     url: '/auth/refresh',
     baseURL: requireApiUrl(),
     data: {refreshToken},
-    timeout: TIMEOUT_MS,
     validateStatus: () => true,
   })
   const decided = isEnvelope(body) && body.code !== 0 ? body.code : status
-  if (decided >= 500 || isTemporary(new ApiError('', 'unknown', decided))) throw serverUnavailable(decided)
+  // An envelope's code above the HTTP statuses is the server's own word for a refusal.
+  if ((decided >= 500 && decided < 600) || isTemporary(new ApiError('', 'unknown', decided)))
+    throw serverUnavailable(decided)
   if (status >= 400) return undefined
   if (!isEnvelope(body)) throw noConnection()
   const data = body.data as {accessToken?: unknown; refreshToken?: unknown} | null

@@ -2,6 +2,7 @@ import {create} from 'zustand'
 import {fetchMe, loginWithPassword, loginWithSms, loginWithWechatCode, registerAccount} from './account'
 import {setAuthExpiredHandler} from './client'
 import {isTemporary, toApiError} from './error'
+import {failureText} from './failure-text'
 import {queryClient} from './query-client'
 import type {UserProfile} from './schema/user'
 import {authStore, getAccessToken} from './tokens'
@@ -29,7 +30,7 @@ export const useAuth = create<AuthState>((set) => {
       forgetAccountData()
       set({user, loading: false, initialized: true})
     } catch (error) {
-      set({loading: false, error: (error instanceof Error && error.message) || fallback})
+      set({loading: false, error: failureText(error, fallback)})
       throw error
     }
   }
@@ -110,27 +111,29 @@ async function finishLastWork() {
 let leaving: Promise<void> | undefined
 
 function signOut(): Promise<void> {
-  leaving ??= leave(finishLastWork).finally(() => {
+  leaving ??= leave().finally(() => {
     leaving = undefined
   })
   return leaving
 }
 
-/** After a refused renewal the server hears nobody any more, so there is no last work to do. */
-async function expire() {
-  // The last work of a sign-out may be what was refused: it must not wait for the sign-out that waits for it.
-  if (leaving) return
-  leaving = leave().finally(() => {
-    leaving = undefined
-  })
-  await leaving
+async function leave() {
+  if (useAuth.getState().user) await finishLastWork()
+  await authStore.clear()
+  forgetUser()
 }
 
-async function leave(before?: () => Promise<void>) {
-  if (useAuth.getState().user) await before?.()
-  await authStore.clear()
+function forgetUser() {
   useAuth.setState({user: null, error: null, initialized: true})
   forgetAccountData()
+}
+
+/**
+ * After a refused renewal the tokens are gone and the server hears nobody any more. When it was the last work
+ * of a sign-out that was refused, that sign-out goes on by itself.
+ */
+async function expire() {
+  if (!leaving) forgetUser()
 }
 
 setAuthExpiredHandler(expire)

@@ -23,7 +23,15 @@ async function write(accessToken: string, refreshToken?: string) {
 export const authStore = {
   save(accessToken: string, refreshToken?: string) {
     signIn += 1
-    return inOrder(() => write(accessToken, refreshToken))
+    return inOrder(async () => {
+      try {
+        await write(accessToken, refreshToken)
+      } catch (error) {
+        // The new access token beside the last person's refresh token would bring that person back.
+        await Promise.allSettled([deleteSecure(ACCESS_TOKEN), deleteSecure(REFRESH_TOKEN)])
+        throw error
+      }
+    })
   },
   /** Stores renewed tokens, unless another sign-in or a sign-out came in between. */
   renew(during: number, accessToken: string, refreshToken: string) {

@@ -22,6 +22,23 @@ test('a card grows into its page, and every way back leads to the card', async (
   }
 })
 
+test('back closes what lies on top, one after the other', async ({open}) => {
+  const page = await open('/', 'demo2')
+  await openSection(page, '合约')
+  await page.getByRole('button', {name: /^八十亩玉米/}).click()
+  const title = page.getByText('合约详情')
+  const preview = page.getByRole('button', {name: '关闭图片预览'})
+  // At the edge, where the links to the page's sections are not yet seen.
+  await page.getByRole('button', {name: '放大查看封面'}).click({position: {x: 345, y: 230}})
+  await expect(preview).toBeVisible()
+  await page.goBack()
+  await expect(preview).toHaveCount(0)
+  await expect(title).toBeVisible()
+  await page.goBack()
+  await expect(title).toHaveCount(0)
+  await expect(page).toHaveURL(/\/$/)
+})
+
 test('a heart is kept, and can be taken back among the favourites', async ({open}) => {
   const page = await open('/', 'demo3')
   await openSection(page, '合约')

@@ -32,18 +32,36 @@ test('a new neighbour signs up by SMS, leaves, and the next one sees nothing of 
   await page.getByPlaceholder('请输入密码').press('Enter')
   await expect(page.getByRole('tab', {name: '探索'})).toHaveAttribute('aria-selected', 'true')
   await page.goto('/settings')
-  await expect(page.getByText('李秀兰')).toBeVisible()
+  await expect(page.getByRole('button', {name: '编辑个人资料'})).toContainText('李秀兰')
   await expect(page.getByText('13912345678')).toHaveCount(0)
+})
+
+test('the sign-in comes with at most 700 KB of code', async ({open}) => {
+  const page = await open('/')
+  await expect(page.getByRole('button', {name: '登录 / 注册'})).toBeVisible()
+  const loaded = await page.evaluate(() =>
+    performance.getEntriesByType('resource').map((entry) => entry.toJSON() as PerformanceResourceTiming),
+  )
+  const scripts = loaded.filter(({name}) => name.endsWith('.js'))
+  expect(scripts.length).toBeGreaterThan(0)
+  expect(scripts.reduce((sum, {encodedBodySize}) => sum + encodedBodySize, 0)).toBeLessThan(700_000)
+})
+
+test('a page opened by its address has the tabs beneath', async ({open}) => {
+  const sheet = await open('/modal', 'demo1')
+  await expect(sheet.getByRole('button', {name: '关闭'})).toBeVisible()
+  await expect(sheet.getByRole('tab', {name: '探索', exact: true, includeHidden: true})).toBeVisible()
 })
 
 test('a server that is gone for a while signs nobody out', async ({open, server}) => {
   const page = await open('/settings', 'demo1')
-  await expect(page.getByText('赵建国')).toBeVisible()
+  const profile = page.getByRole('button', {name: '编辑个人资料'})
+  await expect(profile).toContainText('赵建国')
   await server.stop()
   await page.goto('about:blank')
   await server.start()
   await page.goto(`${server.origin}/settings`)
-  await expect(page.getByText('赵建国')).toBeVisible()
+  await expect(profile).toContainText('赵建国')
 
   // A start without a connection asks to try again; the next start finds the person signed in.
   await page.route('**/api/**', (route) => route.abort())
@@ -51,7 +69,7 @@ test('a server that is gone for a while signs nobody out', async ({open, server}
   await expect(page.getByText('网络连接失败，请检查网络后重试。')).toBeVisible()
   await page.unroute('**/api/**')
   await page.reload()
-  await expect(page.getByRole('tab').or(page.getByText('赵建国')).first()).toBeVisible()
+  await expect(page.getByRole('tab', {name: '探索'})).toBeVisible()
 })
 
 test('the help page is open to everybody and asks for words before it opens a mail', async ({open}) => {

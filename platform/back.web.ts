@@ -43,7 +43,10 @@ addEventListener('popstate', () => {
   if (!overlay) return go(-1)
   overlay.close()
   // What is still open, or did not want to close, needs the entry again.
-  setTimeout(() => currentEntry() === entry && topmostOn(left.id) && go(1))
+  setTimeout(() => {
+    const now = currentEntry()
+    if (now?.id === left.id && !now?.overlay && topmostOn(left.id)) go(1)
+  })
 })
 
 // Dialogs listen on the document and keep the key to themselves.

@@ -57,8 +57,14 @@ async function startWorker() {
   await controlled
 }
 
+/** Changes on their way, and failed ones that nobody has been told of. */
 const writes = new Set<Promise<void>>()
-export const filesSaved = async () => void (await Promise.all(writes))
+export async function filesSaved() {
+  const asked = [...writes]
+  await Promise.allSettled(asked)
+  for (const write of asked) writes.delete(write)
+  await Promise.all(asked)
+}
 
 /**
  * Changes memory and database together; a file without content goes. The transaction starts at once, so
@@ -76,22 +82,22 @@ async function change(changes: [address: string, file?: StoredFile][]) {
     if (file) store.put(file, address)
     else store.delete(address)
   }
-  const written = new Promise<void>((resolve, reject) => {
+  transaction.commit()
+  await new Promise<void>((resolve, reject) => {
     transaction.oncomplete = () => resolve()
     transaction.onabort = () => reject(transaction.error)
   })
-  transaction.commit()
-  writes.add(written)
-  try {
-    await written
-  } finally {
-    writes.delete(written)
-  }
 }
 
 /** For changes that nobody waits for here: `filesSaved` tells whether they were kept. */
-const changeNow = (...changes: Parameters<typeof change>[0]) =>
-  void change(changes).catch((error: unknown) => console.error('[files] write failed', error))
+function changeNow(...changes: Parameters<typeof change>[0]) {
+  const write = change(changes)
+  writes.add(write)
+  write.then(
+    () => writes.delete(write),
+    (error: unknown) => console.error('[files] write failed', error),
+  )
+}
 
 function stored(address: string) {
   const file = files.get(address)

@@ -18,9 +18,12 @@ export async function shareText(text: string): Promise<ShareOutcome> {
   return 'copied'
 }
 
-/** Pages that come neither from this machine nor by HTTPS have no clipboard, but can copy a selection. */
 async function copy(text: string) {
-  if (navigator.clipboard) return navigator.clipboard.writeText(text)
+  try {
+    return await navigator.clipboard.writeText(text)
+  } catch {
+    // Not every browser and page may use the clipboard, but they all can copy a selection.
+  }
   const field = document.createElement('textarea')
   field.value = text
   document.body.append(field)

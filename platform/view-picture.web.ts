@@ -12,6 +12,8 @@ export async function captureView(view: View): Promise<string> {
   const style = document.createElement('style')
   style.textContent = [...document.styleSheets].flatMap(rulesOf).join('\n')
   const page = document.createElement('div')
+  // The language decides on the font, and so on where lines end.
+  page.lang = document.documentElement.lang
   page.append(style, copy)
   const svg =
     `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">` +

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {ReputationScreen as default} from '@/features/profile/reputation-screen'

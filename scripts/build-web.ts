@@ -4,10 +4,11 @@ import {existsSync, readdirSync, readFileSync, statSync, writeFileSync} from 'no
 import path from 'node:path'
 import {promisify} from 'node:util'
 import {brotliCompress, constants, gzip} from 'node:zlib'
+import {splitBundle} from './split-bundle'
 
 const OUTPUT = 'dist'
 const MARK = path.join(OUTPUT, '.sources')
-const SOURCES = ['routes', 'features', 'shell', 'api', 'platform', 'modules', 'assets', 'public']
+const SOURCES = ['routes', 'features', 'shell', 'api', 'platform', 'modules', 'assets', 'public', 'scripts']
 const CONFIGURATION = ['app.json', 'babel.config.js', 'metro.config.js', 'package-lock.json', 'tsconfig.json']
 
 /** The page speaks to the server that it came from, so port and host can change without a new build. */
@@ -51,6 +52,7 @@ export async function buildWeb() {
     env: {...process.env, ...settings, EXPO_NO_TELEMETRY: '1'},
   })
   if (status !== 0) throw new Error(`The browser app could not be built.\n${stdout}${stderr}`)
+  splitBundle(OUTPUT)
   await Promise.all(filesIn(OUTPUT).map(compress))
   writeFileSync(MARK, digest)
 }

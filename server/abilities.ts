@@ -11,6 +11,7 @@ import {analyzeOffer} from './ability-analysis'
 import {reviewsOf, summarizeReviews} from './ability-reviews'
 import {categoriesOf, createAbilityRules, publicAbility} from './ability-rules'
 import {openFollows} from './follows'
+import {pageOf} from './page-of'
 import type {Server} from './server'
 import {shanghaiTime} from './shanghai-time'
 
@@ -27,13 +28,10 @@ export function abilityRoutes({on, records, signIn}: Server) {
   const likes = records.collection('ability-likes', likeSchema)
 
   on.get('/abilities', ({user, query}) => {
-    const start = Number(query.offset) || 0
-    return abilities
-      .newest(({publisherId, status}) =>
-        query.mine === 'true' ? publisherId === user.id : status === 'published',
-      )
-      .slice(start, start + PAGE_SIZE)
-      .map(publicAbility)
+    const listed = abilities.newest(({publisherId, status}) =>
+      query.mine === 'true' ? publisherId === user.id : status === 'published',
+    )
+    return pageOf(listed, query.offset, PAGE_SIZE).items.map(publicAbility)
   })
   on.get('/abilities/:id', ({user, params}) => publicAbility(visible(user, params.id)))
 

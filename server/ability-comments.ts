@@ -2,6 +2,7 @@ import {randomUUID} from 'node:crypto'
 import {type AbilityComment, newAbilityCommentSchema} from '@/api/schema/ability-comment'
 import {openAbilityComments, reviewsOf, type StoredAbilityComment, summarizeReviews} from './ability-reviews'
 import {createAbilityRules, type StoredAbility} from './ability-rules'
+import {pageOf} from './page-of'
 import {refuse} from './refusal'
 import type {Server} from './server'
 import {shanghaiTime} from './shanghai-time'
@@ -11,7 +12,6 @@ const PAGE_SIZE = 20
 export function abilityCommentRoutes({on, records, signIn, notify}: Server) {
   const {visible} = createAbilityRules(records)
   const comments = openAbilityComments(records)
-  const nameOf = (userId: string) => signIn.accounts.get(userId)?.nickname ?? '用户'
 
   /** Replies stay when the comment that they answer goes: then they name nobody. */
   function shown(ability: StoredAbility, comment: StoredAbilityComment): AbilityComment {
@@ -20,13 +20,13 @@ export function abilityCommentRoutes({on, records, signIn, notify}: Server) {
     return {
       id,
       userId,
-      name: nameOf(userId),
+      name: signIn.nameOf(userId),
       avatarUrl: signIn.accounts.get(userId)?.avatarUrl,
       content,
       createdAt,
       publisher: userId === ability.publisherId,
       replyToId,
-      replyToName: parent && nameOf(parent.userId),
+      replyToName: parent && signIn.nameOf(parent.userId),
       replyToContent: parent?.content,
       rating,
     }
@@ -35,9 +35,8 @@ export function abilityCommentRoutes({on, records, signIn, notify}: Server) {
   on.get('/abilities/:id/comments', ({user, params, query}) => {
     const ability = visible(user, params.id)
     const all = comments.newest(({abilityId}) => abilityId === ability.id)
-    const start = Number(query.offset) || 0
-    const items = all.slice(start, start + PAGE_SIZE).map((comment) => shown(ability, comment))
-    return {items, total: all.length, hasMore: start + items.length < all.length}
+    const {items, hasMore} = pageOf(all, query.offset, PAGE_SIZE)
+    return {items: items.map((comment) => shown(ability, comment)), total: all.length, hasMore}
   })
 
   on.get('/abilities/:id/review-summary', ({user, params}) =>

@@ -38,10 +38,11 @@ export function createActivityRules({records, signIn}: Pick<Server, 'records' | 
     visibility === 'public' ||
     (visibility === 'followers' && follows.isFollowing(user.id, userId))
 
-  const authorOf = (userId: string) => {
-    const account = signIn.accounts.get(userId)
-    return {userId, name: account?.nickname ?? '已注销用户', avatarUrl: account?.avatarUrl}
-  }
+  const authorOf = (userId: string) => ({
+    userId,
+    name: signIn.nameOf(userId),
+    avatarUrl: signIn.accounts.get(userId)?.avatarUrl,
+  })
 
   function activityFor(user: Account, post: StoredActivity): ActivityRecord {
     const [first] = post.mediaItems

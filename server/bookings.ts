@@ -9,6 +9,7 @@ import {
 import {createAbilityRules} from './ability-rules'
 import {bookingFor, bookingOf, type StoredBooking} from './booking-records'
 import {createBookingRules} from './booking-rules'
+import {pageOf} from './page-of'
 import {refuse} from './refusal'
 import type {Server} from './server'
 import type {Account} from './sign-in'
@@ -18,7 +19,6 @@ const LIST_PAGE_SIZE = 50
 const SELECTION_LIMIT = 100
 
 const querySchema = z.object({
-  offset: z.coerce.number().int().min(0).default(0),
   role: z.enum(['received', 'mine']).optional(),
   status: bookingStatusSchema.or(z.literal('all')).default('all'),
   search: z.string().trim().toLowerCase().default(''),
@@ -35,16 +35,14 @@ export function bookingRoutes(server: Server) {
   on.get('/abilities/payment-mode', () => ({mode: settings.paymentMode}))
 
   on.get('/ability-bookings', ({user, query}) => {
-    const {offset, role, status} = querySchema.parse(query)
-    return bookings
-      .newest(
-        (booking) =>
-          ((role !== 'received' && booking.customerId === user.id) ||
-            (role !== 'mine' && booking.publisherId === user.id)) &&
-          (status === 'all' || booking.status === status),
-      )
-      .slice(offset, offset + BOOKING_PAGE_SIZE)
-      .map(bookingFor)
+    const {role, status} = querySchema.parse(query)
+    const wanted = bookings.newest(
+      (booking) =>
+        ((role !== 'received' && booking.customerId === user.id) ||
+          (role !== 'mine' && booking.publisherId === user.id)) &&
+        (status === 'all' || booking.status === status),
+    )
+    return pageOf(wanted, query.offset, BOOKING_PAGE_SIZE).items.map(bookingFor)
   })
   on.get('/ability-bookings/:id', ({user, params}) => bookingFor(bookingOf(records, user, params.id)))
 
@@ -85,24 +83,23 @@ export function bookingRoutes(server: Server) {
 
   /** Everybody sees how much an offer is asked for; who asks is the publisher's business. */
   on.get('/abilities/:id/booking-list', ({user, params, query}) => {
-    const {offset} = querySchema.parse(query)
     const ability = visible(user, params.id)
     const owner = ability.publisherId === user.id
     const all = bookingsOf(ability.id)
     const shown = all.filter(({customerId}) => owner || customerId === user.id)
-    const items = shown.slice(offset, offset + LIST_PAGE_SIZE).map((booking) => entry(user, booking))
+    const {items, hasMore} = pageOf(shown, query.offset, LIST_PAGE_SIZE)
     return {
-      items,
+      items: items.map((booking) => entry(user, booking)),
       pendingBookings: owner ? all.filter(isPending).length : undefined,
       totalPeople: people(all),
       totalBookings: all.length,
       owner,
-      hasMore: offset + items.length < shown.length,
+      hasMore,
     }
   })
 
   on.get('/abilities/:id/booking-management', ({user, params, query}) => {
-    const {offset, status, search} = querySchema.parse(query)
+    const {status, search} = querySchema.parse(query)
     const ability = own(user, params.id)
     const found = bookingsOf(ability.id).filter(({customerId, schedule, note, orderNo}) =>
       [signIn.accounts.get(customerId)?.nickname, schedule, note, orderNo].some((text) =>
@@ -111,7 +108,7 @@ export function bookingRoutes(server: Server) {
     )
     const matching = found.filter((booking) => status === 'all' || booking.status === status)
     const pending = matching.filter(isPending)
-    const items = matching.slice(offset, offset + LIST_PAGE_SIZE)
+    const {items, hasMore} = pageOf(matching, query.offset, LIST_PAGE_SIZE)
     return {
       items: items.map((booking) => entry(user, booking)),
       total: matching.length,
@@ -121,7 +118,7 @@ export function bookingRoutes(server: Server) {
       ),
       matchingPendingIds: pending.slice(0, SELECTION_LIMIT).map(({id}) => id),
       selectionLimitExceeded: pending.length > SELECTION_LIMIT,
-      hasMore: offset + items.length < matching.length,
+      hasMore,
     }
   })
 

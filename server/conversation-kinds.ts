@@ -12,7 +12,7 @@ import type {Collection, Records} from './records'
 import {openTasks, type StoredTask} from './task-rules'
 
 /** What a conversation is about and who belongs to it, drawn fresh from the record that it stands on. */
-export type Room = {
+type Room = {
   kind: Conversation['kind']
   memberIds: string[]
   /** Lifts the conversation in the list, as a message does. */

@@ -24,7 +24,7 @@ const REACHABLE = /^(\/media\/|https?:)/
 const storedMessageSchema = singleMessageSchema
   .omit({sender: true, senderName: true, senderAvatarUrl: true, status: true})
   .extend({mergedMessages: z.array(singleMessageSchema).optional()})
-export type StoredMessage = z.infer<typeof storedMessageSchema>
+type StoredMessage = z.infer<typeof storedMessageSchema>
 
 /**
  * How far one member is with one conversation. Messages are never removed, so a count of them from the start
@@ -44,8 +44,6 @@ export const openMessages = (records: Records, conversationId: string) =>
   records.collection(`messages ${conversationId}`, storedMessageSchema)
 export const openBookmarks = (records: Records) => records.collection('bookmarks', bookmarkSchema)
 export const bookmarkId = (conversationId: string, userId: string) => `${conversationId} ${userId}`
-
-export type Conversations = ReturnType<typeof createConversations>
 
 /** Everything here is seen from the user who asks. */
 export function createConversations({

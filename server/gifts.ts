@@ -54,14 +54,13 @@ export function giftRoutes(server: Server) {
   const {on, records, signIn, sockets} = server
   const live = createLiveRules(server)
   const purses = createBeanPurses(server)
-  const nameOf = (userId: string) => signIn.accounts.get(userId)?.nickname ?? '用户'
   const givenIn = (sessionId: string | undefined) => openGifts(records, live.sessionOf(sessionId).id)
 
   const eventOf = ({id, senderId, giftId, giftName, quantity, createdAt}: StoredGift): GiftEvent => ({
     eventId: id,
     giftId,
     giftName,
-    senderName: nameOf(senderId),
+    senderName: signIn.nameOf(senderId),
     quantity,
     createdAt,
   })
@@ -103,7 +102,7 @@ export function giftRoutes(server: Server) {
       .sort(([, one], [, other]) => other - one)
       .map(([userId, beans], index) => ({
         userId,
-        name: nameOf(userId),
+        name: signIn.nameOf(userId),
         avatarUrl: signIn.accounts.get(userId)?.avatarUrl ?? null,
         beans,
         rank: index + 1,

@@ -6,7 +6,7 @@ import {hometownTaskText} from './hometown-task-texts'
 import type {Records} from './records'
 import {found, refuse} from './refusal'
 import type {Server} from './server'
-import {shanghaiTime} from './shanghai-time'
+import {DAY_MS, shanghaiTime} from './shanghai-time'
 import type {Account} from './sign-in'
 import {createWallet} from './wallet'
 
@@ -43,7 +43,7 @@ export const openHometownCampaigns = (records: Records) =>
 export const openHometownTasks = (records: Records) => records.collection('hometown-tasks', taskSchema)
 
 /** Long enough for the next market day. */
-const CLAIM_LIFE_MS = 24 * 60 * 60 * 1000
+const CLAIM_LIFE_MS = DAY_MS
 export const CLAIM_END = 'hometown-claim'
 export const PROOF = 'hometown-proof'
 
@@ -82,7 +82,7 @@ export function createHometownRules(server: Server) {
     if (task?.status !== 'manual_reviewing' || !task.userId) return
     const {sponsorId, reward, blessing, taskCount} = campaignOf(task.campaignId)
     tasks.put({...task, status: 'settled'})
-    wallet.credit(task.userId, {title: `助农推广奖励：${task.title}`, amount: reward})
+    wallet.credit(task.userId, {title: `助农推广奖励：${task.title}`, amount: Math.round(reward * 100)})
     const about = {type: 'system', targetId: task.campaignId} as const
     const done = tasksOf(task.campaignId).filter(isDone).length
     notify(task.userId, {

@@ -55,7 +55,7 @@ export function hometownRoutes(server: Server) {
       template: 'promotion',
       theme: campaign.theme,
       startsAt: campaign.startsAt,
-      sponsorName: campaign.anonymous ? undefined : signIn.accounts.get(campaign.sponsorId)?.nickname,
+      sponsorName: campaign.anonymous ? undefined : signIn.nameOf(campaign.sponsorId),
     }
   }
 

@@ -12,7 +12,7 @@ import type {Records} from './records'
 import {found, refuse} from './refusal'
 import {createRoomPasses} from './room-passes'
 import type {Server} from './server'
-import {shanghaiTime} from './shanghai-time'
+import {DAY_MS, shanghaiTime} from './shanghai-time'
 import type {Account} from './sign-in'
 import {MEDIA_ROOMS} from './stored-files'
 
@@ -76,11 +76,9 @@ function withPlayback(session: StoredSession, change: PlaybackChange): StoredSes
   }
 }
 
-/** Neighbours can still take a room's tasks for a day after its end. */
-const TASKS_OUTLIVE_ROOM_MS = 24 * 60 * 60 * 1000
 export const ROOM_TASKS_END = 'live-room-tasks-end'
-export const tasksEndOf = ({endedAt}: StoredSession) =>
-  endedAt ? Date.parse(endedAt) + TASKS_OUTLIVE_ROOM_MS : Infinity
+/** Neighbours can still take a room's tasks for a day after its end. */
+export const tasksEndOf = ({endedAt}: StoredSession) => (endedAt ? Date.parse(endedAt) + DAY_MS : Infinity)
 
 export type LiveRules = ReturnType<typeof createLiveRules>
 
@@ -111,13 +109,12 @@ export function createLiveRules({records, signIn, reviews}: Pick<Server, 'record
   }
 
   function sessionFor(session: StoredSession): LiveSession {
-    const host = signIn.accounts.get(session.hostUserId)
     const online = onlineCount(session)
     return {
       id: session.id,
       hostUserId: session.hostUserId,
-      hostName: host?.nickname ?? '用户',
-      hostAvatarUrl: host?.avatarUrl,
+      hostName: signIn.nameOf(session.hostUserId),
+      hostAvatarUrl: signIn.accounts.get(session.hostUserId)?.avatarUrl,
       title: session.title,
       status: session.status,
       viewerCount: online,

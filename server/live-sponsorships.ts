@@ -81,8 +81,7 @@ export function createSponsorships(
   const sponsorships = openSponsorships(records)
   const tasks = openLiveTasks(records)
 
-  const nameOf = ({anonymous, sponsorId}: Sponsorship) =>
-    anonymous ? '匿名乡亲' : (signIn.accounts.get(sponsorId)?.nickname ?? '乡亲')
+  const nameOf = ({anonymous, sponsorId}: Sponsorship) => (anonymous ? '匿名乡亲' : signIn.nameOf(sponsorId))
 
   function payable(user: Account, id: string) {
     const sponsorship = sponsorships.get(id)

@@ -71,13 +71,12 @@ export function createLiveTaskRules(
     if (task?.status !== 'submitted' || !task.claimantId) return
     if (!saysSomething(task.answer))
       return putBack(task, '助力任务未通过', '没有写明完成情况，任务已经重新发放。')
-    const amount = yuanText(task.reward)
     tasks.put({...task, status: 'completed', completedAt: shanghaiTime()})
-    wallet.credit(task.claimantId, {title: `直播助农奖励：${task.title}`, amount: Number(amount)})
+    wallet.credit(task.claimantId, {title: `直播助农奖励：${task.title}`, amount: task.reward})
     notify(task.claimantId, {
       type: 'system',
       title: '助力任务已通过',
-      body: `「${task.title}」的奖励 ¥${amount} 已进入余额。`,
+      body: `「${task.title}」的奖励 ¥${yuanText(task.reward)} 已进入余额。`,
       targetId: id,
     })
   })

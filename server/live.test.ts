@@ -50,6 +50,9 @@ test('a room belongs to its host, and nobody enters it after its end', async () 
   await actAs('demo1')
   expect((await reconnectLiveSession(id)).session.hostAwayAt).toBeUndefined()
   await expect(updateLivePlayback(id, {action: 'sync', ...video})).rejects.toMatchObject({status: 409})
+  await expect(
+    updateLivePlayback(id, {action: 'sync', ...video, position: Number.MAX_VALUE}),
+  ).rejects.toMatchObject({status: 400})
   await updateLivePlayback(id, {action: 'start', url: 'https://example.com/millet.mp4', ...video})
   const {playbackStartedAt, playbackTitle} = await fetchLiveSession(id)
   expect(playbackTitle).toBe('直播素材')

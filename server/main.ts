@@ -1,6 +1,8 @@
 import {startServer} from './start'
 
 const {PORT, HOST, DATA_DIR, DEMO_PASSWORD, ACCESS_TOKEN_SECONDS, REVIEW_SECONDS, PAYMENT_MODE} = process.env
+/** Another server's address, when that serves the app. */
+const {APP_ADDRESS} = process.env
 const demoPassword = DEMO_PASSWORD || 'ruvelo123'
 
 async function main() {
@@ -14,7 +16,7 @@ async function main() {
     paymentMode: PAYMENT_MODE === 'offline' ? 'offline' : 'mock',
   })
   console.log(`
-  Ruvelo 已启动：${origin.replace('127.0.0.1', 'localhost')}
+  Ruvelo 已启动：${APP_ADDRESS || origin.replace('127.0.0.1', 'localhost')}
   演示账号：demo1、demo2、demo3，密码 ${demoPassword}
 `)
   for (const signal of ['SIGINT', 'SIGTERM'] as const)
@@ -22,6 +24,9 @@ async function main() {
 }
 
 main().catch((error: NodeJS.ErrnoException) => {
-  console.error(error.code === 'EADDRINUSE' ? `端口已被占用，请用 PORT 换一个：${error.message}` : error)
+  if (error.code === 'EADDRINUSE') console.error(`端口已被占用，请用 PORT 换一个：${error.message}`)
+  else if (error.code === 'SQLITE_BUSY')
+    console.error('另一个 Ruvelo 正在使用这个数据文件夹，请先关掉它，或用 DATA_DIR 换一个。')
+  else console.error(error)
   process.exit(1)
 })

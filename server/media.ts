@@ -7,6 +7,7 @@ import {UPLOAD_PART_BYTES} from '@/api/schema/media'
 import {receiveFile} from './form-upload'
 import {found, refuse} from './refusal'
 import type {Server} from './server'
+import {DAY_MS} from './shanghai-time'
 import type {Account} from './sign-in'
 import {staticFiles} from './static-files'
 
@@ -68,8 +69,6 @@ const resumableSchema = z.object({
   name: z.string().optional(),
 })
 
-const UNFINISHED_LIFE_MS = 24 * 60 * 60 * 1000
-
 export function mediaRoutes({on, records, reviews, settings}: Server) {
   const folder = folderOf(settings)
   mkdirSync(folder, {recursive: true})
@@ -108,7 +107,7 @@ export function mediaRoutes({on, records, reviews, settings}: Server) {
           !name && userId === user.id && totalSize === wanted.totalSize && mediaType === wanted.mediaType,
       )
     const upload = before ?? uploads.put(wanted)
-    reviews.ask('unfinished-upload', upload.id, Date.now() + UNFINISHED_LIFE_MS)
+    reviews.ask('unfinished-upload', upload.id, Date.now() + DAY_MS)
     return {uploadId: upload.id, totalParts: upload.totalParts, uploadedParts: upload.parts}
   })
 

@@ -5,7 +5,7 @@ import type {Records} from './records'
 import {shanghaiTime} from './shanghai-time'
 import type {Account} from './sign-in'
 
-export const noticeSchema = notificationSchema.extend({userId: z.string()})
+const noticeSchema = notificationSchema.extend({userId: z.string()})
 
 type Notice = {
   /** "system" and "ability_booking" have inboxes of their own; the others are reactions to the user's posts. */

@@ -63,9 +63,9 @@ test('the publisher accepts bookings together and tells when the money has come'
 
   const asked = await requestAbilityRefund(id, {
     amount: booking.amount,
-    reason: '地只耕了一半，和师傅说好全退。',
+    reason: '地只耕了一半，剩下的自己耕了。',
     requestKey: 'refund',
-    reasonType: 'agreed',
+    reasonType: 'quality',
     noEvidenceNote: '',
     assetIds: [],
     messageIds: [],
@@ -76,7 +76,9 @@ test('the publisher accepts bookings together and tells when the money has come'
   const agreed = await actOnAbilityRefund(id, 'approve', '', 1, refundId)
   expect(agreed).toMatchObject({refund: {status: 'approved'}, refundedAmount: '0.00'})
   await actAs('demo2')
-  expect(await actOnAbilityRefund(id, 'received', '', 2, refundId)).toMatchObject({
+  await actOnAbilityRefund(id, 'escalate', '答应退的钱一直没给', 2, refundId)
+  await new Promise((resolve) => setTimeout(resolve, 700))
+  expect(await actOnAbilityRefund(id, 'received', '', 4, refundId)).toMatchObject({
     refund: {status: 'refunded'},
     refundedAmount: '240.00',
   })

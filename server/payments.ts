@@ -6,7 +6,7 @@ import type {Server} from './server'
 import type {Account} from './sign-in'
 
 /** How the orders of one business type are settled. */
-export type Payable = {
+type Payable = {
   /** What the user owes for the record, as decimal text. Refuses when it isn't theirs to pay, or not any more. */
   amountDue: (user: Account, bizId: string) => string
   /** The money has arrived: the record is paid from now on. */
@@ -22,8 +22,6 @@ const orderSchema = z.object({
   amount: z.int().positive(),
   paid: z.boolean(),
 })
-
-export type Payments = ReturnType<typeof createPayments>
 
 /** Test payments for the records of all families. A record has one order, so it is paid at most once. */
 export function createPayments(records: Records) {

@@ -4,6 +4,7 @@ import {mkdtempSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
 import {createTask, fetchMyTasks} from '@/api/tasks'
+import {createWalletOrder, fetchWalletRecords} from '@/api/wallet'
 import {actAs} from './test-device/app'
 import {setPageOrigin} from './test-device/page-origin'
 
@@ -13,7 +14,14 @@ let port = '0'
 
 async function start() {
   const child = spawn(process.execPath, ['--import', 'tsx', path.join(__dirname, 'main.ts')], {
-    env: {...process.env, DATA_DIR: dataDir, HOST: '127.0.0.1', PORT: port, DEMO_PASSWORD: ''},
+    env: {
+      ...process.env,
+      DATA_DIR: dataDir,
+      HOST: '127.0.0.1',
+      PORT: port,
+      DEMO_PASSWORD: '',
+      REVIEW_SECONDS: '2',
+    },
     stdio: ['ignore', 'pipe', 'inherit'],
   })
   server = child
@@ -31,6 +39,7 @@ afterAll(() => {
 test('a killed server loses nothing that it had confirmed', async () => {
   await start()
   await actAs('demo1')
+  const withdrawal = await createWalletOrder('withdraw', 5)
   const confirmed: string[] = []
   const publish = async () => {
     for (;;) {
@@ -46,6 +55,12 @@ test('a killed server loses nothing that it had confirmed', async () => {
   await actAs('demo1')
   const kept = new Set((await fetchMyTasks()).published.map(({id}) => id))
   expect(confirmed.filter((id) => !kept.has(id))).toEqual([])
+
+  // What staff had not decided yet is not forgotten either.
+  const order = async () => (await fetchWalletRecords()).find(({id}) => id === withdrawal.id)
+  while ((await order())?.status === 'pending_review')
+    await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(await order()).toMatchObject({status: 'completed', amount: '5.00'})
 }, 60000)
 
 const draft = {

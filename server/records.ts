@@ -18,8 +18,11 @@ export type Records = ReturnType<typeof openRecords>
  * one request writes is kept or undone as a whole.
  */
 export function openRecords(file: string) {
-  const database = new Database(file)
+  // A server that is just being replaced still has the file for a moment.
+  const database = new Database(file, {timeout: 2000})
+  // Alone with the file: two servers, each with its own memory, would undo each other's work.
   database.exec(`
+    PRAGMA locking_mode = EXCLUSIVE;
     PRAGMA journal_mode = WAL;
     CREATE TABLE IF NOT EXISTS records (
       position INTEGER PRIMARY KEY, collection TEXT NOT NULL, id TEXT NOT NULL, value TEXT NOT NULL,
@@ -38,15 +41,16 @@ export function openRecords(file: string) {
   /** Runs synchronous work: nothing else can come in between. */
   function transaction<T>(work: () => T): T {
     if (undo) return work()
-    const steps: (() => void)[] = (undo = [])
     database.exec('BEGIN')
+    const steps: (() => void)[] = (undo = [])
     try {
       const result = work()
       database.exec('COMMIT')
       return result
     } catch (error) {
-      database.exec('ROLLBACK')
       for (const step of steps.reverse()) step()
+      // A full disk has ended the transaction already.
+      if (database.inTransaction) database.exec('ROLLBACK')
       throw error
     } finally {
       undo = undefined

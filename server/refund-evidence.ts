@@ -19,7 +19,7 @@ const storedAssetSchema = refundAssetSchema.extend({
   /** Handed in with a request or a reply; a draft belongs to its uploader alone. */
   attached: z.boolean(),
 })
-export const openRefundAssets = (records: Records) => records.collection('refund-assets', storedAssetSchema)
+const openRefundAssets = (records: Records) => records.collection('refund-assets', storedAssetSchema)
 
 const TYPES = /^(image)\/(?:jpe?g|png|webp|gif|heic|heif)$|^(video)\/(?:mp4|quicktime|webm|3gpp|x-m4v)$/
 const limits = {image: MAX_REFUND_IMAGES, video: MAX_REFUND_VIDEOS}

@@ -3,10 +3,10 @@ import {type RefundEligibility, refundEventSchema, refundRecordSchema} from '@/a
 import {refundAmountCents} from '@/api/schema/refund-rules'
 import {isPaid, type StoredBooking} from './booking-records'
 import type {Records} from './records'
-import {shanghaiTime} from './shanghai-time'
+import {DAY_MS, shanghaiTime} from './shanghai-time'
 
 /** How long after the service a refund can be asked of the publisher; then only the platform helps. */
-const REQUEST_MS = 7 * 24 * 60 * 60 * 1000
+const REQUEST_MS = 7 * DAY_MS
 
 const storedRefundSchema = refundRecordSchema.extend({
   assetIds: z.array(z.string()),

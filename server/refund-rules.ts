@@ -14,11 +14,11 @@ import {found, refuse} from './refusal'
 import {createRefundEvidence} from './refund-evidence'
 import {amountsOf, centsOf, eligibilityOf, openRefunds, type StoredRefund} from './refund-records'
 import type {Server} from './server'
-import {shanghaiTime} from './shanghai-time'
+import {DAY_MS, shanghaiTime} from './shanghai-time'
 import type {Account} from './sign-in'
 
 /** How long the publisher has for an answer. */
-const RESPONSE_MS = 48 * 60 * 60 * 1000
+const RESPONSE_MS = 2 * DAY_MS
 type Status = StoredRefund['status']
 type Step = {status?: Status; action: string; note: string; assetIds?: string[]}
 
@@ -95,10 +95,14 @@ export function createRefundRules({records, notify, reviews}: Server) {
     const refund = refunds.get(id)
     if (refund?.status !== 'platform_review') return
     const booking = bookingOf(refund)
-    const {reasonType} = refund
+    const {reasonType, events} = refund
     const hasProof = evidence.of(refund.assetIds).some(({uploaderId}) => uploaderId === booking.customerId)
     const isSupported =
-      reasonType === 'not_provided' || reasonType === 'agreed' || (hasProof && reasonType !== 'personal')
+      // What the publisher has agreed to once is owed, also when it was never handed over.
+      events.some(({action}) => action === 'approve') ||
+      reasonType === 'not_provided' ||
+      reasonType === 'agreed' ||
+      (hasProof && reasonType !== 'personal')
     if (isSupported) grant(refund, 'platform', 'support', '平台核实后支持本次退款')
     else step(refund, 'platform', {status: 'denied', action: 'deny', note: '现有说明和凭证不足以支持退款'})
     const heading = isSupported ? '平台已支持退款' : '平台未支持退款'

@@ -3,8 +3,6 @@ import type {Records} from './records'
 
 const reviewSchema = z.object({id: z.string(), kind: z.string(), recordId: z.string(), due: z.number()})
 
-export type Reviews = ReturnType<typeof createReviews>
-
 /**
  * Stands in for the platform's staff: what waits for a decision is decided a little later, also when the
  * server was stopped in between.

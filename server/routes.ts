@@ -2,6 +2,7 @@ import {type Context, Hono} from 'hono'
 import {ZodError, z} from 'zod'
 import type {Records} from './records'
 import {Refusal, refuse} from './refusal'
+import {DAY_MS} from './shanghai-time'
 import {readJson, writeJson} from './stored-files'
 
 /** What a family's handler gets of a request. */
@@ -26,6 +27,11 @@ export function createRoutes<User extends {id: string}>(records: Records, identi
   const routes: Route[] = []
   const answers = records.collection('answers', z.object({id: z.string(), data: z.unknown(), at: z.number()}))
 
+  // No phone tries again after a day.
+  records.transaction(() => {
+    for (const {id, at} of answers.all()) if (at < Date.now() - DAY_MS) answers.delete(id)
+  })
+
   /** A weak signal makes phones submit twice: the second time gets the first one's answer. */
   function once(key: string | undefined, work: () => unknown) {
     return records.transaction(() => {
@@ -41,8 +47,9 @@ export function createRoutes<User extends {id: string}>(records: Records, identi
     (verb: Verb) =>
     (path: string, handler: Handler<User>): void => {
       raw(verb, path, async (context) => {
-        const user = userOf(context)
         const body = await bodyOf(context)
+        // Read last: while the body arrived, another request may have changed the account.
+        const user = userOf(context)
         const key = submissionKey(context, body)
         const request = {
           user,
@@ -86,6 +93,9 @@ export function createRoutes<User extends {id: string}>(records: Records, identi
       app.onError((error, context) => {
         if (error instanceof Refusal) return envelope(context, error.status, error.message, null)
         if (error instanceof ZodError) return envelope(context, 400, sentenceOf(error), null)
+        // A phone that hangs up while it sends is no fault of the server.
+        if ('code' in error && error.code === 'ECONNRESET')
+          return envelope(context, 400, '内容没有传完，请重试。', null)
         console.error('[server] request failed', context.req.method, context.req.path, error)
         return envelope(context, 500, '服务器出了点问题，请稍后重试。', null)
       })

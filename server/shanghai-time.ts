@@ -1,4 +1,6 @@
-const OFFSET_MS = 8 * 60 * 60 * 1000
+const HOUR_MS = 60 * 60 * 1000
+export const DAY_MS = 24 * HOUR_MS
+const OFFSET_MS = 8 * HOUR_MS
 
 /** ISO time with the offset of Shanghai: screens print its first characters as they come. */
 export const shanghaiTime = (time: number | Date = Date.now()) =>

@@ -1,4 +1,5 @@
-import {fetchMe, requestSmsCode} from '@/api/account'
+import {inspect} from 'node:util'
+import {fetchMe, requestSmsCode, updateMyProfile} from '@/api/account'
 import {queryClient} from '@/api/query-client'
 import {beforeSignOut, onAccountChange, useAuth} from '@/api/session'
 import {currentServer, useLocalServer} from './test-device/app'
@@ -40,6 +41,14 @@ test('a phone that nobody has yet signs up with the code that the server printed
   await expect(loginWithSms('13911112222', code)).rejects.toMatchObject({status: 401})
 })
 
+test('a new account name is what one signs in with, unless a neighbour has it', async () => {
+  await enter('demo3')
+  await expect(updateMyProfile({account: 'demo1'})).rejects.toMatchObject({status: 409})
+  await updateMyProfile({account: 'Chen.Lei', phone: '13800000001'})
+  await enter('chen.lei')
+  expect(useAuth.getState().user).toMatchObject({id: 'demo3', account: 'chen.lei', phone: '13800000003'})
+})
+
 test('calls that meet an expired token together wait for one renewal', async () => {
   await expireAccess()
   const answers = await Promise.all([fetchMe(), fetchMe(), fetchMe()])
@@ -76,13 +85,16 @@ test('a refused renewal ends the sign-in once, whoever waits for it', async () =
   expect(await readSecure('tolvane.refreshToken')).toBeNull()
 })
 
-test('a renewal that began under the last user leaves the next one alone', async () => {
-  await expireAccess()
+test.each([
+  ['a renewal', REFRESH],
+  ['an answer', '/api/me'],
+])('%s that was asked for by the last user leaves the next one alone', async (_, path) => {
+  if (path === REFRESH) await expireAccess()
   let release = () => {}
-  line.trouble[REFRESH] = () => new Promise<void>((resolve) => (release = resolve))
+  line.trouble[path] = () => new Promise<void>((resolve) => (release = resolve))
   const late = fetchMe()
   late.catch(() => {})
-  while (!line.requests.includes(REFRESH)) await new Promise((resolve) => setTimeout(resolve, 5))
+  while (!line.requests.includes(path)) await new Promise((resolve) => setTimeout(resolve, 5))
   await logout()
   await enter('demo2')
   const token = await readSecure('tolvane.accessToken')
@@ -90,6 +102,15 @@ test('a renewal that began under the last user leaves the next one alone', async
   await expect(late).rejects.toMatchObject({kind: 'authentication'})
   expect(await readSecure('tolvane.accessToken')).toBe(token)
   expect(userId()).toBe('demo2')
+})
+
+test('a failed call holds nothing secret, however it is logged', async () => {
+  line.trouble['/api/auth/password-login'] = troubles.cut
+  line.trouble['/api/me'] = troubles.status(404)
+  const failures = await Promise.allSettled([enter('demo1'), fetchMe()])
+  const printed = inspect(failures, {depth: 20, showHidden: true})
+  expect(printed).toContain('404')
+  expect(printed).not.toMatch(/ruvelo123|Bearer/)
 })
 
 test('a sign-out lets registered work reach the server first', async () => {

@@ -5,7 +5,7 @@ import type {Records} from './records'
 import {refuse} from './refusal'
 
 /** A person as the server keeps them: the own profile and what it takes to sign in. */
-export const accountSchema = userProfileSchema.extend({passwordHash: z.string().optional()})
+const accountSchema = userProfileSchema.extend({passwordHash: z.string().optional()})
 export type Account = z.infer<typeof accountSchema>
 
 const SMS_CODE_LIFE_MS = 5 * 60 * 1000
@@ -26,8 +26,6 @@ function isPassword(password: string, {passwordHash}: Account) {
 
 /** Builds the profile field by field: what only the server may know stays here. */
 export const ownProfile = (account: Account) => userProfileSchema.parse(account)
-
-export type SignIn = ReturnType<typeof createSignIn>
 
 export function createSignIn(records: Records, accessTokenSeconds: number) {
   const accounts = records.collection('accounts', accountSchema)
@@ -52,11 +50,22 @@ export function createSignIn(records: Records, accessTokenSeconds: number) {
     return {token: accessToken, accessToken, refreshToken, user: ownProfile(account)}
   }
 
-  const withAccount = (name: string) =>
-    accounts.all().find(({account, phone}) => account === name || phone === name)
+  function withAccount(text: string) {
+    const name = text.trim().toLowerCase()
+    return accounts.all().find(({account, phone}) => account === name || phone === name)
+  }
+
+  function requireFree(name: string, userId?: string) {
+    const holder = withAccount(name)
+    if (holder && holder.id !== userId) refuse(409, '这个账号已被使用，请换一个。')
+  }
 
   return {
     accounts,
+    /** By the account name or the phone number. */
+    withAccount,
+    /** What others read beside somebody's doings. */
+    nameOf: (userId: string) => accounts.get(userId)?.nickname ?? '用户',
 
     userOf(token: string | undefined): Account {
       const known = token ? accessTokens.get(token) : undefined
@@ -93,7 +102,7 @@ export function createSignIn(records: Records, accessTokenSeconds: number) {
     },
 
     register(name: string, password: string, nickname: string) {
-      if (withAccount(name)) refuse(409, '这个账号已被使用，请换一个。')
+      requireFree(name)
       return enter(
         accounts.put({
           id: randomUUID(),
@@ -103,6 +112,11 @@ export function createSignIn(records: Records, accessTokenSeconds: number) {
           passwordHash: hashPassword(password),
         }),
       )
+    },
+
+    change(account: Account, changes: Partial<Account>) {
+      if (changes.account) requireFree(changes.account, account.id)
+      return ownProfile(accounts.put({...account, ...changes}))
     },
 
     /** The refresh token stays as it is: an answer lost on a weak signal must not lock anybody out. */

@@ -11,8 +11,6 @@ const PING_MS = 30 * 1000
 
 type Listener = {userId: string; room?: string; origin: string; socket: WebSocket}
 
-export type Sockets = ReturnType<typeof createSockets>
-
 /** The two realtime endpoints. A socket opens with a ticket that the REST side gave out for one use. */
 export function createSockets() {
   const tickets = new Map<string, {userId: string; until: number}>()

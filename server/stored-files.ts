@@ -1,5 +1,5 @@
 /** Files are stored under a path and travel as whole addresses, so the server may move to another port. */
-const STORED_FILE = /^\/(media|evidence)\/[\w./-]+$/
+const STORED_FILE = /^\/media\/[\w./-]+$/
 
 /** Where the media rooms are. It travels as a `serverUrl`, which is a whole address too. */
 export const MEDIA_ROOMS = '/ws/room'

@@ -81,8 +81,14 @@ export function createTeamRules({records, signIn, notify}: Pick<Server, 'records
     return teams.all().some(({teamCode}) => teamCode === code) ? newCode() : code
   }
 
+  const waitingFor = (userId: string) =>
+    invitations.newest((invitation) => invitation.userId === userId && invitation.status === 'pending')
+
   function enter(user: Account, team: StoredTeam) {
     if (team.memberIds.includes(user.id)) return
+    // Whoever is removed later must not come back by an invitation from before.
+    for (const invitation of waitingFor(user.id))
+      if (invitation.teamId === team.id) invitations.put({...invitation, status: 'accepted'})
     teams.put({
       ...team,
       memberIds: [...team.memberIds, user.id],
@@ -167,17 +173,9 @@ export function createTeamRules({records, signIn, notify}: Pick<Server, 'records
 
     invite(user: Account, id: string | undefined, name: string) {
       const team = owned(user, id)
-      const invitee = found(
-        signIn.accounts.all().find(({account, phone}) => account === name || phone === name),
-        '没有找到这个账号，请和对方核对。',
-      )
+      const invitee = found(signIn.withAccount(name), '没有找到这个账号，请和对方核对。')
       if (team.memberIds.includes(invitee.id)) refuse(409, `${invitee.nickname}已经在团队里了。`)
-      const isWaiting = invitations
-        .all()
-        .some(
-          ({teamId, userId, status}) => teamId === team.id && userId === invitee.id && status === 'pending',
-        )
-      if (isWaiting) return
+      if (waitingFor(invitee.id).some(({teamId}) => teamId === team.id)) return
       invitations.put({
         id: randomUUID(),
         teamId: team.id,
@@ -189,15 +187,13 @@ export function createTeamRules({records, signIn, notify}: Pick<Server, 'records
       tell(invitee.id, user, team, '团队邀请', `${user.nickname}邀请你加入「${team.name}」。`)
     },
     invitationsFor: (user: Account) =>
-      invitations
-        .newest(({userId, status}) => userId === user.id && status === 'pending')
-        .map(({id, teamId, inviterId, createdAt}) => ({
-          id,
-          teamId,
-          teamName: teamOf(teamId).name,
-          inviterName: signIn.accounts.get(inviterId)?.nickname ?? '用户',
-          createdAt,
-        })),
+      waitingFor(user.id).map(({id, teamId, inviterId, createdAt}) => ({
+        id,
+        teamId,
+        teamName: teamOf(teamId).name,
+        inviterName: signIn.nameOf(inviterId),
+        createdAt,
+      })),
     /** An invitation has one answer. Whoever sends it again has not heard that it arrived. */
     answer(user: Account, id: string | undefined, status: 'accepted' | 'rejected') {
       const invitation = invitations.get(id ?? '')

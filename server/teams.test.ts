@@ -84,6 +84,21 @@ test('a team from its founding to its end', async () => {
   await expect(joinTeam(id)).rejects.toMatchObject({status: 404, message: '团队不存在或已解散。'})
 })
 
+test('somebody who was removed does not come back by an invitation from before', async () => {
+  await actAs('demo1')
+  const team = await createTeam({name: '修渠队', description: '', serviceArea: '', isPublic: true})
+  await inviteTeamMember(team.id, 'demo2')
+  await actAs('demo2')
+  const [invitation] = (await fetchMyTeams()).invitations
+  await joinTeam(team.id)
+  expect((await fetchMyTeams()).invitations).not.toContainEqual(invitation)
+  await actAs('demo1')
+  await removeTeamMember(team.id, 'demo2')
+  await actAs('demo2')
+  await respondToTeamInvitation(invitation?.id ?? '', true)
+  expect((await fetchMyTeams()).teams.map(({id}) => id)).not.toContain(team.id)
+})
+
 test('an offer shows the team of its publisher, or the publisher', async () => {
   await actAs('demo2')
   const offers = await fetchAbilities()

@@ -1,5 +1,6 @@
 import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
+import {hundredthsOf, yuanText} from '@/api/schema/settlement'
 import {
   type WalletBalance,
   type WalletRecord,
@@ -18,14 +19,14 @@ export const openWalletRecords = (records: Records) => records.collection('walle
 
 const WITHDRAWAL = 'withdrawal'
 
-const cents = (amount: string | number) => Math.round(Number(amount) * 100)
-const yuan = (amount: number) => (amount / 100).toFixed(2)
-const total = (lines: StoredRecord[]) => lines.reduce((sum, {amount}) => sum + cents(amount), 0)
+const total = (lines: StoredRecord[]) => lines.reduce((sum, {amount}) => sum + (hundredthsOf(amount) ?? 0), 0)
 
 type Line = {title: string; amount: number; recordType: string}
-type Payment = {title: string; amount: number; recordType?: string}
+type Payment = Omit<Line, 'recordType'> & Partial<Line>
 
-/** Everybody's money. The ledger is all there is: the balance is what its lines add up to. */
+/**
+ * Everybody's money, in whole hundredths. The ledger is all there is: the balance is what its lines add up to.
+ */
 export function createWallet({records}: Pick<Server, 'records'>) {
   const ledger = openWalletRecords(records)
 
@@ -34,7 +35,7 @@ export function createWallet({records}: Pick<Server, 'records'>) {
       ...line,
       id: randomUUID(),
       userId,
-      amount: yuan(cents(line.amount)),
+      amount: yuanText(line.amount),
       direction,
       status,
       statusText: status,
@@ -56,7 +57,11 @@ export function createWallet({records}: Pick<Server, 'records'>) {
 
     balanceOf(userId: string): WalletBalance {
       const {balance, frozen, available} = sums(userId)
-      return {balanceAmount: yuan(balance), frozenAmount: yuan(frozen), availableAmount: yuan(available)}
+      return {
+        balanceAmount: yuanText(balance),
+        frozenAmount: yuanText(frozen),
+        availableAmount: yuanText(available),
+      }
     },
 
     /** Pays money in, which can be used at once: a reward, for example. */
@@ -66,12 +71,13 @@ export function createWallet({records}: Pick<Server, 'records'>) {
     /** Freezes the amount until the platform has decided. */
     withdraw(userId: string, amount: number) {
       const {available} = sums(userId)
-      if (cents(amount) > available) refuse(409, `可用余额不足，最多可提现 ${yuan(available)} 元。`)
+      if (amount > available) refuse(409, `可用余额不足，最多可提现 ${yuanText(available)} 元。`)
       return add(userId, {title: '提现', amount, recordType: WITHDRAWAL}, 'out', 'pending_review')
     },
   }
 }
 
+const amountIn = (body: unknown) => Math.round(walletOrderSchema.parse(body).amount * 100)
 const recordFor = ({userId, ...line}: StoredRecord): WalletRecord => line
 
 export function walletRoutes(server: Server) {
@@ -94,12 +100,12 @@ export function walletRoutes(server: Server) {
   on.get('/wallet/records', ({user}) => ledger.newest(({userId}) => userId === user.id).map(recordFor))
 
   on.post('/wallet/recharge-orders', ({user, body}) => {
-    const {amount} = walletOrderSchema.parse(body)
+    const amount = amountIn(body)
     // There is no payment service on one machine: the test payment succeeds at once.
     return recordFor(wallet.credit(user.id, {title: '充值', amount, recordType: 'recharge'}))
   })
   on.post('/wallet/withdraw-orders', ({user, body}) => {
-    const order = wallet.withdraw(user.id, walletOrderSchema.parse(body).amount)
+    const order = wallet.withdraw(user.id, amountIn(body))
     reviews.ask(WITHDRAWAL, order.id)
     return recordFor(order)
   })

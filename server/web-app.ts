@@ -1,6 +1,6 @@
 import {existsSync} from 'node:fs'
 import path from 'node:path'
-import {Hono} from 'hono'
+import {type Context, Hono} from 'hono'
 import {staticFiles} from './static-files'
 
 /** The built browser app. Every address that is no file is one of its screens. */
@@ -8,17 +8,18 @@ export function webApp() {
   const app = new Hono()
   // While developing, the bundler serves the app itself.
   if (!existsSync(path.join(__dirname, '../dist'))) return app
-  app.use(
-    staticFiles('../dist', {
-      precompressed: true,
-      onFound: (file, context) =>
-        // File names carry a digest of their content; only the page itself changes in place.
-        context.header(
-          'Cache-Control',
-          file.includes('index.html') ? 'no-cache' : 'public, max-age=31536000, immutable',
-        ),
-    }),
-  )
-  app.get('*', staticFiles('../dist', {path: 'index.html', precompressed: true}))
+  const options = {
+    precompressed: true,
+    onFound: (file: string, context: Context) =>
+      // What the bundler names carries a digest of its content; the page and the worker change in place.
+      context.header(
+        'Cache-Control',
+        /[\\/](_expo|assets)[\\/]/.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
+      ),
+  }
+  app.use(staticFiles('../dist', options))
+  // A page from before the last build may ask for code that is gone.
+  app.get('/_expo/*', (context) => context.notFound())
+  app.get('*', staticFiles('../dist', {...options, path: 'index.html'}))
   return app
 }

@@ -1,6 +1,6 @@
 import {create} from 'zustand'
 import {type DialogButton, DialogCard} from './dialog-card'
-import {failureText} from './failure-text'
+import {failureText} from '@/api/failure-text'
 
 type Dialog = {id: number; title: string; message?: string; buttons: DialogButton[]}
 

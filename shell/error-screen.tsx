@@ -1,8 +1,19 @@
 import type {ErrorBoundaryProps} from 'expo-router'
+import {noConnection} from '@/api/error'
+import {reloadPage} from '@/platform/reload-page'
 import {Loading} from './loading'
 
-/** Takes the place of a screen that failed while it was drawn. */
+/** Takes the place of a screen that failed while it was drawn, or whose code never came. */
 export function ErrorScreen({error, retry}: ErrorBoundaryProps) {
   console.error('[screen] failed', error)
-  return <Loading query={{isError: true, error: new Error('页面出了点问题。'), refetch: retry}} />
+  const isMissing = error.name === 'AsyncRequireError'
+  return (
+    <Loading
+      query={{
+        isError: true,
+        error: isMissing ? noConnection() : new Error('页面出了点问题。'),
+        refetch: isMissing ? reloadPage : retry,
+      }}
+    />
+  )
 }

@@ -25,9 +25,10 @@ export function GlassTabBar({state, navigation, blurTarget}: Props) {
   const router = useRouter()
   const overrides = useAppIconOverrides()
   const detailOpen = useExploreOverlay((overlay) => overlay.detailOpen)
-  if (detailOpen) return null
-
   const focused = state.routes[state.index]?.name
+  // What is open there can have led to another tab.
+  if (detailOpen && focused === 'index') return null
+
   function open(name: string) {
     if (name === 'publish') return router.navigate('/publish-flow')
     const route = state.routes.find((candidate) => candidate.name === name)

@@ -1,5 +1,5 @@
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
-import {failureText} from './failure-text'
+import {failureText} from '@/api/failure-text'
 import {useAppTheme} from './theme'
 
 type LoadingProps = {query: {isError: boolean; error: unknown; refetch: () => unknown}}

@@ -5,6 +5,7 @@ import {useFonts} from 'expo-font'
 import {DarkTheme, DefaultTheme, Stack, ThemeProvider} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
 import {useEffect} from 'react'
+import {LogBox} from 'react-native'
 import {GestureHandlerRootView} from 'react-native-gesture-handler'
 import {KeyboardProvider} from 'react-native-keyboard-controller'
 import {queryClient} from '@/api/query-client'
@@ -18,7 +19,10 @@ import {sheetLayout} from './sheet-frame'
 import {StartupScreen} from './startup-screen'
 import {type ThemePalette, useAppTheme} from './theme'
 
-export {ErrorBoundary} from 'expo-router'
+export {ErrorScreen as ErrorBoundary} from './error-screen'
+
+// The router's screens on demand set off this warning of the development build.
+LogBox.ignoreLogs(["Can't perform a React state update on a component that hasn't mounted yet"])
 
 /** A screen opened by a link has the tabs beneath it. */
 export const unstable_settings = {initialRouteName: '(tabs)'}
@@ -72,6 +76,14 @@ const navigationTheme = (isDark: boolean, colors: ThemePalette) => ({
 
 /** The order counts: after a sign-in the stack shows the first screen that is left. */
 function RootStack({signedIn}: {signedIn: boolean}) {
+  const {scheme} = useAppTheme()
+  const screenOf = ({name, title, options, background}: (typeof openRoutes)[number]) => (
+    <Stack.Screen
+      key={name}
+      name={name}
+      options={{title, contentStyle: background && {backgroundColor: background[scheme]}, ...options}}
+    />
+  )
   return (
     <Stack screenOptions={nativeStackScreenOptions} screenLayout={sheetLayout}>
       <Stack.Protected guard={!signedIn}>{signedOutRoutes.map(screenOf)}</Stack.Protected>
@@ -80,7 +92,3 @@ function RootStack({signedIn}: {signedIn: boolean}) {
     </Stack>
   )
 }
-
-const screenOf = ({name, title, options}: (typeof openRoutes)[number]) => (
-  <Stack.Screen key={name} name={name} options={{title, ...options}} />
-)

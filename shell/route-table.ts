@@ -5,7 +5,13 @@ import {
   nativeModalScreenOptions,
 } from './screen-presets'
 
-type RouteEntry = {name: string; title: string; options?: NativeStackNavigationOptions}
+type RouteEntry = {
+  name: string
+  title: string
+  options?: NativeStackNavigationOptions
+  /** The colour that the page is pushed with, where it isn't the theme's. */
+  background?: {light: string; dark: string}
+}
 
 const bare: NativeStackNavigationOptions = {headerShown: false}
 const fade: NativeStackNavigationOptions = {...bare, animation: 'fade'}
@@ -121,6 +127,7 @@ export const signedInRoutes: RouteEntry[] = [
       headerBackground: undefined,
       animation: 'none',
     },
+    background: {light: '#f5f5f7', dark: '#161618'},
   },
   {name: 'land-village', title: '我的村庄', options: bare},
   {name: 'team/[id]', title: '团队', options: bare},

@@ -1,5 +1,7 @@
 import {Image} from 'expo-image'
+import {SplashScreen} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
+import {useEffect} from 'react'
 import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {BrandOrbit} from './brand-orbit'
@@ -8,6 +10,8 @@ import {BrandOrbit} from './brand-orbit'
 export function StartupScreen() {
   const {width} = useWindowDimensions()
   const {top, bottom} = useSafeAreaInsets()
+  // The system's own picture would otherwise stay until there is a first screen.
+  useEffect(() => SplashScreen.hide(), [])
   return (
     <View style={[styles.page, {paddingTop: top, paddingBottom: bottom}]}>
       <StatusBar style="dark" />

@@ -1,6 +1,6 @@
 import {BlurTargetView} from 'expo-blur'
 import {type BottomTabBarProps, Tabs} from 'expo-router/js-tabs'
-import {useEffect, useRef} from 'react'
+import {type RefObject, useEffect, useRef} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {create} from 'zustand'
 import {GlassTabBar} from './glass-tab-bar'
@@ -11,7 +11,6 @@ const useTabBarProps = create<{bar: BottomTabBarProps | null}>(() => ({bar: null
 
 export function TabLayout() {
   const content = useRef<View>(null)
-  const bar = useTabBarProps((state) => state.bar)
   return (
     <View style={styles.fill}>
       <BlurTargetView ref={content} style={styles.fill}>
@@ -21,7 +20,7 @@ export function TabLayout() {
           ))}
         </Tabs>
       </BlurTargetView>
-      {bar && <GlassTabBar state={bar.state} navigation={bar.navigation} blurTarget={content} />}
+      <GlassTabBarHost blurTarget={content} />
     </View>
   )
 }
@@ -30,6 +29,12 @@ export function TabLayout() {
 function TabBarBridge(props: BottomTabBarProps) {
   useEffect(() => useTabBarProps.setState({bar: props}))
   return null
+}
+
+/** A component of its own: the navigator above must not be drawn again by what it publishes. */
+function GlassTabBarHost({blurTarget}: {blurTarget: RefObject<View | null>}) {
+  const bar = useTabBarProps((state) => state.bar)
+  return bar && <GlassTabBar state={bar.state} navigation={bar.navigation} blurTarget={blurTarget} />
 }
 
 const styles = StyleSheet.create({fill: {flex: 1}})

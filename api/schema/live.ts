@@ -61,9 +61,11 @@ export const liveCommentSchema = z.object({
 })
 export type LiveComment = z.infer<typeof liveCommentSchema>
 
+const DAY_SECONDS = 24 * 60 * 60
+
 const playback = {
   /** Seconds from the start of the video. */
-  position: z.number().min(0),
+  position: z.number().min(0).max(DAY_SECONDS),
   playing: z.boolean(),
   volume: z.number().min(0).max(1),
 }

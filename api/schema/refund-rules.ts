@@ -1,3 +1,5 @@
+import {hundredthsOf} from './settlement'
+
 export const refundReasonIds = [
   'not_provided',
   'incomplete',
@@ -25,8 +27,8 @@ const MAX_VIDEO_MS = 60000
 
 /** An amount as typed, in whole hundredths. Nothing when it is no amount; zero is one. */
 export function refundAmountCents(text: string): number | undefined {
-  const [, whole, fraction = ''] = /^(\d{1,10})(?:\.(\d{1,2}))?$/.exec(text.trim()) ?? []
-  return whole === undefined ? undefined : Number(whole) * 100 + Number(fraction.padEnd(2, '0'))
+  const amount = text.trim()
+  return /^\d{1,10}(\.\d{1,2})?$/.test(amount) ? (hundredthsOf(amount) ?? 0) : undefined
 }
 
 export function refundAmountError(amount: string, refundable: string): string | undefined {

@@ -87,7 +87,8 @@ const styles = StyleSheet.create({
   },
   compact: {minHeight: 220, paddingTop: 14},
   field: {backgroundColor: '#F8FAFF'},
-  greeting: {flex: 1, gap: 10, zIndex: 1},
+  // On a small phone the drawing gives way, or the name would break.
+  greeting: {flex: 1, minWidth: 134, gap: 10, zIndex: 1},
   welcome: {fontSize: 29, lineHeight: 38, fontWeight: '700', color: loginColors.text},
   brand: {color: loginColors.accent},
   promise: {maxWidth: 130, fontSize: 14, lineHeight: 21, color: loginColors.secondaryText},

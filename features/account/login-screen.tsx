@@ -86,7 +86,7 @@ export function LoginScreen() {
                 onChangeText={(phone) => change({phone})}
                 placeholder="请输入手机号"
                 keyboardType="phone-pad"
-                autoComplete="tel"
+                autoComplete="tel-national"
                 maxLength={11}
                 returnKeyType="next"
               />
@@ -96,7 +96,7 @@ export function LoginScreen() {
                 onChangeText={(secret) => change({secret})}
                 placeholder="请输入验证码"
                 keyboardType="number-pad"
-                autoComplete="sms-otp"
+                autoComplete="one-time-code"
                 maxLength={6}
                 returnKeyType="done"
                 onSubmitEditing={signIn}

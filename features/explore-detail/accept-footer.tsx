@@ -47,7 +47,7 @@ export function AcceptFooter({kind, primary, onPrimary, onMore, onOpenOwnJobs}: 
         </Pressable>
         <Pressable
           accessibilityRole="button"
-          onPress={() => router.push('/messages')}
+          onPress={() => router.navigate('/messages')}
           style={({pressed}) => [soft, styles.contact, pressed && styles.pressed]}
         >
           <Text style={softLabel}>联系</Text>
@@ -80,7 +80,7 @@ const styles = StyleSheet.create({
     borderRadius: 16,
     alignItems: 'center',
     justifyContent: 'center',
-    paddingHorizontal: 8,
+    paddingHorizontal: 2,
   },
   primary: {flex: 1},
   contact: {width: 92},

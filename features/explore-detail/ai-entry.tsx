@@ -19,9 +19,7 @@ export function AiEntry({kind, onPress}: {kind: JobKind; onPress: () => void}) {
       ]}
     >
       <ChatBubbleIcon size={15} color={colors.text} />
-      <Text numberOfLines={1} style={[styles.text, {color: colors.text}]}>
-        {text}
-      </Text>
+      <Text style={[styles.text, {color: colors.text}]}>{text}</Text>
       <ChevronRight size={18} color={colors.tertiaryText} />
     </Pressable>
   )
@@ -36,6 +34,7 @@ const styles = StyleSheet.create({
     borderRadius: 16,
     borderWidth: StyleSheet.hairlineWidth,
     paddingHorizontal: 16,
+    paddingVertical: 12,
   },
   pressed: {opacity: 0.6},
   text: {flex: 1, fontSize: 16, lineHeight: 23, fontWeight: '600'},

@@ -35,7 +35,8 @@ export function HeaderActions({title, description}: {title: string; description:
 }
 
 const styles = StyleSheet.create({
-  row: {flexDirection: 'row'},
+  // Reaches into the title's empty end, which keeps the title in the middle.
+  row: {flexDirection: 'row', marginLeft: -36},
   button: {width: 40, height: 44, alignItems: 'center', justifyContent: 'center'},
   pressed: {opacity: 0.5},
 })

@@ -28,6 +28,7 @@ export function JobHeading({kind, facts, onLayout}: JobHeadingProps) {
 
 const PAGE_MARGIN = 16
 const TIMING_SHARE = 0.42
+const DIVIDER_WIDTH = 28
 
 /** Latin characters and digits are half as wide as Chinese ones. */
 const widthInCharacters = (text: string) =>
@@ -35,36 +36,36 @@ const widthInCharacters = (text: string) =>
 
 function PriceLine({amount, unitNote, timing}: JobFacts) {
   const {colors} = useAppTheme()
-  const {width} = useWindowDimensions()
+  const {width, fontScale} = useWindowDimensions()
   const room = (width - 2 * PAGE_MARGIN) * TIMING_SHARE
   // A time that is cut off is no help: a long one stands smaller, and then in several lines.
-  const fitting = Math.floor(room / widthInCharacters(timing))
-  const fontSize = Math.min(24, Math.max(17, fitting))
+  const fontSize = Math.min(24, Math.max(17, Math.floor(room / widthInCharacters(timing) / fontScale)))
   const note = [styles.note, {color: colors.secondaryText}]
   return (
-    <View style={styles.priceLine}>
-      <View>
-        <Text style={[styles.amount, {color: colors.text}]}>
-          <Text style={styles.currency}>¥</Text>
-          {amount}
-        </Text>
-        <Text style={note}>{unitNote}</Text>
-      </View>
-      <Text style={[styles.divider, {color: colors.tertiaryText}]}>·</Text>
-      <View style={styles.timing}>
-        <View style={styles.timingRow}>
-          <Clock size={17} color={colors.secondaryText} style={styles.clock} />
-          <Text
-            numberOfLines={fitting < fontSize ? undefined : 1}
-            style={[
-              styles.timingText,
-              {fontSize, lineHeight: Math.round(fontSize * 1.25), maxWidth: room, color: colors.text},
-            ]}
-          >
-            {timing}
+    <View style={styles.clipped}>
+      <View style={styles.priceLine}>
+        <View style={styles.part}>
+          <Text style={[styles.amount, {color: colors.text}]}>
+            <Text style={styles.currency}>¥</Text>
+            {amount}
           </Text>
+          <Text style={note}>{unitNote}</Text>
         </View>
-        <Text style={note}>服务时间</Text>
+        <View style={styles.part}>
+          <Text style={[styles.divider, {color: colors.tertiaryText}]}>·</Text>
+          <View style={styles.timing}>
+            <Clock size={17} color={colors.secondaryText} style={styles.clock} />
+            <Text
+              style={[
+                styles.timingText,
+                {fontSize, lineHeight: Math.round(fontSize * 1.25), maxWidth: room, color: colors.text},
+              ]}
+            >
+              {timing}
+            </Text>
+          </View>
+          <Text style={note}>服务时间</Text>
+        </View>
       </View>
     </View>
   )
@@ -91,13 +92,28 @@ const styles = StyleSheet.create({
   clock: {flexShrink: 0},
   category: {fontSize: 17, lineHeight: 24, fontWeight: '600'},
   status: {fontSize: 15, fontWeight: '500'},
-  priceLine: {flexDirection: 'row', alignItems: 'flex-end', gap: 12, marginTop: 4},
+  // The time stands below a wide price. Then it begins the line, and its divider lies outside.
+  clipped: {overflow: 'hidden', marginTop: 4},
+  priceLine: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-end',
+    rowGap: 8,
+    marginLeft: -DIVIDER_WIDTH,
+  },
+  part: {paddingLeft: DIVIDER_WIDTH},
   amount: {...numeralFont.bold, fontSize: 34, lineHeight: 40, fontVariant: ['tabular-nums']},
   currency: {fontSize: 22},
   note: {fontSize: 13, lineHeight: 19},
-  divider: {fontSize: 24, lineHeight: 40, marginBottom: 19},
-  timing: {flexShrink: 1},
-  timingRow: {flexDirection: 'row', alignItems: 'center', gap: 5, minHeight: 40},
+  divider: {
+    position: 'absolute',
+    left: 0,
+    width: DIVIDER_WIDTH,
+    textAlign: 'center',
+    fontSize: 24,
+    lineHeight: 40,
+  },
+  timing: {flexDirection: 'row', alignItems: 'center', gap: 5, minHeight: 40},
   timingText: {...numeralFont.bold, flexShrink: 1},
   place: {
     flexDirection: 'row',

@@ -66,7 +66,7 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
   }
   function continueReview() {
     closeSheet()
-    router.push({pathname: '/explore-ai', params: {ctx: kind, id}})
+    router.navigate({pathname: '/explore-ai', params: {ctx: kind, id}})
   }
 
   return (

@@ -23,7 +23,7 @@ export function PublisherSection({publisherId, onLayout}: PublisherSectionProps)
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`查看${nickname}的主页`}
-        onPress={() => router.push({pathname: '/profile/[id]', params: {id: publisherId}})}
+        onPress={() => router.navigate({pathname: '/profile/[id]', params: {id: publisherId}})}
         style={({pressed}) => [styles.person, pressed && styles.pressed]}
       >
         <UserAvatar

@@ -29,7 +29,12 @@ export function SectionRail({
     const anchor = titleAnchor.get()
     const showAt = Math.max(0, anchor - titleBarHeight)
     const opacity = anchor === 0 ? 0 : Math.min(1, Math.max(0, (offset.get() - showAt) / 24))
-    return {opacity, transform: [{translateY: 8 * (opacity - 1)}]}
+    return {
+      opacity,
+      // Unseen, it must leave touches to the pictures beneath it.
+      pointerEvents: opacity > 0 ? 'auto' : 'none',
+      transform: [{translateY: 8 * (opacity - 1)}],
+    }
   })
   return (
     <Animated.View

@@ -18,7 +18,7 @@ export function ExploreSearchRoute() {
   const [query, setQuery] = useState('')
   const [tab, setTab] = useState<SearchTab>('全部')
   const {history, add, clear} = useSearchHistory()
-  const {items, trending, loading} = useSearchItems()
+  const {items, trending, source} = useSearchItems()
 
   function search(text: string) {
     const words = text.trim()
@@ -41,12 +41,16 @@ export function ExploreSearchRoute() {
         <SearchResults
           key={query}
           matches={findItems(items, query)}
-          loading={loading}
+          source={source}
           tab={tab}
           onTab={setTab}
         />
       ) : input.trim() ? (
-        <SearchSuggestions suggestions={suggestItems(items, input)} loading={loading} onSearch={search} />
+        <SearchSuggestions
+          suggestions={suggestItems(items, input)}
+          loading={source.isLoading}
+          onSearch={search}
+        />
       ) : (
         <SearchDiscovery history={history} trending={trending} onSearch={search} onClearHistory={clear} />
       )}
@@ -91,7 +95,6 @@ function SearchHeader({input, onType, onSearch, onClear}: SearchHeaderProps) {
           value={input}
           onChangeText={onType}
           onSubmitEditing={() => onSearch(input)}
-          returnKeyType="search"
           enterKeyHint="search"
           placeholder="搜索任务、合约、活动、内容"
           placeholderTextColor={colors.secondaryText}

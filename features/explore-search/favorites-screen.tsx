@@ -6,6 +6,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {fetchFavorites, setFavorite} from '@/api/favorites'
 import type {FavoriteRef} from '@/api/schema/favorite'
+import {pastDoubleTap} from '@/features/work/past-double-tap'
 import {tellFailure} from '@/shell/dialog'
 import {ExploreTitleBar, exploreTitleBarHeight} from '@/shell/explore-title-bar'
 import {StarSolid} from '@/shell/icons/glyphs'
@@ -23,7 +24,8 @@ export function FavoritesScreen() {
   const content = useRef<View>(null)
   const favorites = useQuery({queryKey, queryFn: fetchFavorites})
   const removal = useMutation({
-    mutationFn: (targetId: string) => setFavorite(targetId, false),
+    // The next entry moves up under the finger.
+    mutationFn: (targetId: string) => pastDoubleTap(setFavorite(targetId, false)),
     // The star stays busy until the entry has gone.
     onSuccess: () => cache.invalidateQueries({queryKey}),
     onError: (error) => tellFailure('操作未完成', error),
@@ -116,6 +118,9 @@ const styles = StyleSheet.create({
     gap: 12,
     paddingVertical: 12,
     borderBottomWidth: StyleSheet.hairlineWidth,
+    width: '100%',
+    maxWidth: 640,
+    alignSelf: 'center',
   },
   tile: {width: 48, height: 48, borderRadius: 14, alignItems: 'center', justifyContent: 'center'},
   words: {flex: 1, gap: 2},

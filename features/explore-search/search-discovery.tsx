@@ -76,9 +76,7 @@ export function SearchDiscovery({history, trending, onSearch, onClearHistory}: S
               >
                 {index + 1}
               </Text>
-              <Text numberOfLines={1} style={[styles.word, {color: colors.text}]}>
-                {word}
-              </Text>
+              <Text style={[styles.word, {color: colors.text}]}>{word}</Text>
             </Pressable>
           ))}
         </View>

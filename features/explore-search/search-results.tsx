@@ -1,31 +1,35 @@
 import {FlashList} from '@shopify/flash-list'
 import {useRouter} from 'expo-router'
-import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {ChevronRight, Search} from '@/shell/icons/glyphs'
+import {Loading} from '@/shell/loading'
 import {semanticColors, useAppTheme} from '@/shell/theme'
 import {type ExploreSearchItem, searchTypes} from './search-items'
 import {TypeTabs} from './type-tabs'
+import type {useSearchItems} from './use-search-items'
 
 const tabs = ['全部', ...searchTypes] as const
 export type SearchTab = (typeof tabs)[number]
 
 type SearchResultsProps = {
   matches: ExploreSearchItem[]
-  loading: boolean
+  source: ReturnType<typeof useSearchItems>['source']
   tab: SearchTab
   onTab: (tab: SearchTab) => void
 }
 
-export function SearchResults({matches, loading, tab, onTab}: SearchResultsProps) {
+export function SearchResults({matches, source, tab, onTab}: SearchResultsProps) {
   const {bottom} = useSafeAreaInsets()
   const ofTab = (name: SearchTab) => (name === '全部' ? matches : matches.filter(({type}) => type === name))
   const rows = ofTab(tab)
   return (
     <>
       <TypeTabs names={tabs} selected={tab} countOf={(name) => ofTab(name).length} onSelect={onTab} />
-      {loading || !rows.length ? (
-        <NothingToShow loading={loading} />
+      {source.isLoading || (source.isError && !rows.length) ? (
+        <Loading query={source} />
+      ) : !rows.length ? (
+        <NothingFound />
       ) : (
         <FlashList
           key={tab}
@@ -40,14 +44,8 @@ export function SearchResults({matches, loading, tab, onTab}: SearchResultsProps
   )
 }
 
-function NothingToShow({loading}: {loading: boolean}) {
+function NothingFound() {
   const {colors} = useAppTheme()
-  if (loading)
-    return (
-      <View style={styles.nothing}>
-        <ActivityIndicator accessibilityLabel="正在加载" size="large" color={colors.tertiaryText} />
-      </View>
-    )
   return (
     <View style={styles.nothing}>
       <Search size={40} color={colors.tertiaryText} />

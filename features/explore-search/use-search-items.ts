@@ -6,13 +6,16 @@ import {fetchLiveAssistCampaigns} from '@/api/live-tasks'
 import {fetchHome} from '@/api/tasks'
 import {searchItems, trendingWords} from './search-items'
 
-/** The lists that are searched on the phone. One that failed adds nothing. */
+/** What is searched on the phone. A list that failed adds nothing. */
 export function useSearchItems() {
   const home = useQuery({queryKey: ['home'], queryFn: () => fetchHome()})
   const contracts = useQuery({queryKey: ['public-contracts'], queryFn: fetchPublicContracts})
   const hometown = useQuery({queryKey: ['hometown-campaigns'], queryFn: fetchHometownCampaigns})
   const liveAssist = useQuery({queryKey: ['live-assist-campaigns'], queryFn: fetchLiveAssistCampaigns})
   const posts = useQuery({queryKey: ['activities', '推荐', ''], queryFn: () => fetchActivities('推荐', '')})
+  const lists = [home, contracts, hometown, liveAssist, posts]
+  const isLoading = lists.some((list) => list.isLoading)
+  const failed = lists.filter(({isLoadingError}) => isLoadingError)
   return {
     items: searchItems({
       home: home.data,
@@ -22,6 +25,12 @@ export function useSearchItems() {
       posts: posts.data,
     }),
     trending: trendingWords(hometown.data),
-    loading: [home, contracts, hometown, liveAssist, posts].some(({isLoading}) => isLoading),
+    /** All lists as one query. */
+    source: {
+      isLoading,
+      isError: !isLoading && failed.length > 0,
+      error: failed[0]?.error,
+      refetch: () => failed.forEach(({refetch}) => void refetch()),
+    },
   }
 }

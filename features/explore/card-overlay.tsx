@@ -1,9 +1,10 @@
-import {Pressable, StyleSheet, useWindowDimensions} from 'react-native'
+import {Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {Gesture, GestureDetector} from 'react-native-gesture-handler'
 import Animated, {clamp, useAnimatedStyle, withSpring, withTiming} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
 import {ExploreDetailScreen} from '@/features/explore-detail/explore-detail-screen'
 import {useBackToClose} from '@/platform/back'
+import '@/platform/mouse'
 import {useAppTheme} from '@/shell/theme'
 import {dragged} from './dragged'
 import type {ExploreCardItem} from './explore-card-item'
@@ -15,7 +16,7 @@ const SPRING = {damping: 24, stiffness: 280, mass: 0.72}
 
 /** The opened card's page. It grew out of the card, follows the finger, and flies back into it. */
 export function CardOverlay({card, overlay}: {card: ExploreCardItem; overlay: CardOverlayState}) {
-  const {close, forget, progress, drag, origin} = overlay
+  const {settled, settle, close, forget, progress, drag, origin} = overlay
   const {colors} = useAppTheme()
   const {width, height} = useWindowDimensions()
   useBackToClose(true, close)
@@ -28,15 +29,19 @@ export function CardOverlay({card, overlay}: {card: ExploreCardItem; overlay: Ca
       const isRight = origin.get().x + origin.get().width / 2 > width / 2
       drag.set(dragged(translationX, translationY, width, isRight))
     })
-    .onEnd(({velocityX}) => {
+    .onEnd(({velocityX}, isComplete) => {
       const {x, y} = drag.get()
-      if (Math.hypot(x, 0.72 * y) > 0.22 * width || velocityX > 720)
+      const isThrown = Math.hypot(x, 0.72 * y) > 0.22 * width || velocityX > 720
+      if (isThrown && isComplete)
         progress.set(
           withTiming(1, {duration: 210}, (finished) => {
             if (finished) scheduleOnRN(forget)
           }),
         )
-      else drag.set(withSpring({x: 0, y: 0, scale: 1}, SPRING))
+      else {
+        drag.set(withSpring({x: 0, y: 0, scale: 1}, SPRING))
+        scheduleOnRN(settle)
+      }
     })
 
   const backdrop = useAnimatedStyle(() => ({
@@ -67,11 +72,19 @@ export function CardOverlay({card, overlay}: {card: ExploreCardItem; overlay: Ca
         <Animated.View
           style={[StyleSheet.absoluteFill, styles.page, {backgroundColor: colors.background}, place]}
         >
-          {card.entityType === 'task' || card.entityType === 'contract' ? (
-            <ExploreDetailScreen id={card.id} kind={card.entityType} embedded disableSwipe onClose={close} />
-          ) : (
-            <ExploreGenericDetail task={card} onClose={close} />
-          )}
+          <View pointerEvents={settled ? 'auto' : 'none'} style={styles.content}>
+            {card.entityType === 'task' || card.entityType === 'contract' ? (
+              <ExploreDetailScreen
+                id={card.id}
+                kind={card.entityType}
+                embedded
+                disableSwipe
+                onClose={close}
+              />
+            ) : (
+              <ExploreGenericDetail task={card} onClose={close} />
+            )}
+          </View>
         </Animated.View>
       </GestureDetector>
     </Animated.View>
@@ -81,5 +94,6 @@ export function CardOverlay({card, overlay}: {card: ExploreCardItem; overlay: Ca
 const styles = StyleSheet.create({
   overlay: {zIndex: 20},
   backdrop: {backgroundColor: '#000000'},
+  content: {flex: 1},
   page: {overflow: 'hidden', borderCurve: 'continuous', boxShadow: '0 0 24px rgba(0,0,0,.24)'},
 })

@@ -64,7 +64,7 @@ export function ExploreAbilityCard({task, favorite, onOpen, onFavorite}: Explore
           <Text numberOfLines={1} style={[styles.small, {color: isDark ? colors.secondaryText : '#60677E'}]}>
             {ability.subtitle}
           </Text>
-          <View style={[styles.foot, {borderTopColor: `${kind.ink}25`}]}>
+          <View style={[styles.foot, {borderTopColor: `${ink}25`}]}>
             <Text style={[styles.price, {color: priceColor}]}>
               {ability.price}
               <Text style={styles.small}>{ability.priceUnit}</Text>

@@ -56,9 +56,9 @@ export function formatExploreLocation({
     .map((part) => part.trim())
     .filter(Boolean)
   const written = distance.replace(/\s/g, '')
-  const measured = /公里|km/i.test(written)
+  const measured = /公里|km/i.test(distance)
     ? written
-    : /^>?\d+(\.\d+)?$/.test(written)
+    : /^>?\s*\d+(\.\d+)?$/.test(distance.trim())
       ? `${written}公里`
       : '—公里'
   return `${measured} · ${parts.reverse().join(', ') || '地点待确认'}`

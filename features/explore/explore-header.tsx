@@ -9,8 +9,9 @@ import {Search} from '@/shell/icons/glyphs'
 import {useAppTheme} from '@/shell/theme'
 import {ChatBubbleIcon} from './chat-bubble-icon'
 import {type ExploreSection, exploreSections} from './explore-sections'
-import {horizontalSteps} from './horizontal-steps'
+import {useHorizontalSteps} from './horizontal-steps'
 import type {SectionRow} from './use-section-row'
+import {FEED_WIDTH} from './waterfall-layout'
 
 export const primarySections = ['示例', '2 km', '城市'] as const
 export type PrimarySection = (typeof primarySections)[number]
@@ -36,14 +37,6 @@ export function ExploreHeader({row, blurTarget, ...tabs}: ExploreHeaderProps) {
   const backdrop = useAnimatedStyle(() => ({opacity: clamp(1 - scrollY.get() / 80, 0, 1)}))
   return (
     <View style={[styles.header, {paddingTop: top + 4}]}>
-      <BlurView
-        blurMethod="dimezisBlurViewSdk31Plus"
-        blurTarget={blurTarget}
-        intensity={65}
-        pointerEvents="none"
-        style={StyleSheet.absoluteFill}
-        tint={isDark ? 'systemUltraThinMaterialDark' : 'systemUltraThinMaterialLight'}
-      />
       <Animated.View
         pointerEvents="none"
         style={[
@@ -51,6 +44,14 @@ export function ExploreHeader({row, blurTarget, ...tabs}: ExploreHeaderProps) {
           {backgroundColor: isDark ? 'rgba(30,30,32,0.92)' : 'rgba(248,248,250,0.92)'},
           backdrop,
         ]}
+      />
+      <BlurView
+        blurMethod="dimezisBlurViewSdk31Plus"
+        blurTarget={blurTarget}
+        intensity={65}
+        pointerEvents="none"
+        style={StyleSheet.absoluteFill}
+        tint={isDark ? 'systemUltraThinMaterialDark' : 'systemUltraThinMaterialLight'}
       />
       <View style={[styles.bar, {borderBottomColor: colors.separator}]}>
         <HeaderButton label="Wenlo AI：帮你找小活、估费用、看合约" onPress={() => router.push('/explore-ai')}>
@@ -83,8 +84,9 @@ type TabsProps = Omit<ExploreHeaderProps, 'row' | 'blurTarget'>
 
 function PrimaryTabs({primary, placeLabel, onPrimary, onPrimaryStep}: TabsProps) {
   const {colors} = useAppTheme()
+  const steps = useHorizontalSteps(onPrimaryStep)
   return (
-    <GestureDetector gesture={horizontalSteps(onPrimaryStep)} touchAction="pan-y">
+    <GestureDetector gesture={steps} touchAction="pan-y">
       <View accessibilityRole="tablist" style={styles.primaryTabs}>
         {primarySections.map((name) => {
           const selected = name === primary
@@ -100,6 +102,7 @@ function PrimaryTabs({primary, placeLabel, onPrimary, onPrimaryStep}: TabsProps)
             >
               <Text
                 numberOfLines={1}
+                maxFontSizeMultiplier={1.3}
                 style={[
                   styles.primaryText,
                   selected ? {color: colors.text, fontWeight: '600'} : {color: colors.secondaryText},
@@ -129,6 +132,7 @@ function PrimaryTabs({primary, placeLabel, onPrimary, onPrimaryStep}: TabsProps)
 function SectionTabs({section, onSection, onSectionStep, row}: TabsProps & {row: SectionRow}) {
   const {colors, isDark} = useAppTheme()
   const {open, progress, height} = row
+  const steps = useHorizontalSteps(onSectionStep)
   const folded = useAnimatedStyle(() => ({height: progress.get() * height.get(), opacity: progress.get()}))
   function measure({nativeEvent}: LayoutChangeEvent) {
     const measured = Math.round(nativeEvent.layout.height)
@@ -144,7 +148,7 @@ function SectionTabs({section, onSection, onSectionStep, row}: TabsProps & {row:
         folded,
       ]}
     >
-      <GestureDetector gesture={horizontalSteps(onSectionStep)} touchAction="pan-y">
+      <GestureDetector gesture={steps} touchAction="pan-y">
         <View accessibilityRole="tablist" onLayout={measure} style={styles.sectionRow}>
           {exploreSections.map((name) => {
             const selected = name === section
@@ -155,11 +159,14 @@ function SectionTabs({section, onSection, onSectionStep, row}: TabsProps & {row:
                 accessibilityState={{selected}}
                 aria-selected={selected}
                 hitSlop={{top: 8, bottom: 8, left: 10, right: 10}}
+                focusable={open}
                 onPress={() => onSection(name)}
                 style={({pressed}) => [styles.section, pressed && {opacity: 0.55}]}
               >
                 <Text
                   numberOfLines={1}
+                  // Five names in one row leave no room for larger ones.
+                  allowFontScaling={false}
                   style={[
                     styles.sectionText,
                     selected ? {color: colors.text, fontWeight: '600'} : {color: colors.secondaryText},
@@ -191,12 +198,20 @@ const styles = StyleSheet.create({
   button: {width: 42, height: 42, alignItems: 'center', justifyContent: 'center'},
   primaryTabs: {flex: 1, flexDirection: 'row', justifyContent: 'center', gap: 14},
   // Wider only for a place whose name would be cut off.
-  primaryTab: {minWidth: 48, alignItems: 'center', gap: 4},
+  primaryTab: {minWidth: 48, flexShrink: 1, alignItems: 'center', gap: 4},
   primaryText: {fontSize: 16, lineHeight: 22, fontWeight: '400'},
   unit: {fontSize: 11, opacity: 0.6},
   mark: {height: 2, borderRadius: 1},
   sections: {overflow: 'hidden'},
-  sectionRow: {position: 'absolute', left: 0, right: 0, top: 0, flexDirection: 'row', paddingHorizontal: 16},
+  sectionRow: {
+    position: 'absolute',
+    top: 0,
+    alignSelf: 'center',
+    width: '100%',
+    maxWidth: FEED_WIDTH,
+    flexDirection: 'row',
+    paddingHorizontal: 16,
+  },
   section: {flex: 1, alignItems: 'center', gap: 5, paddingTop: 13, paddingBottom: 6},
   sectionText: {fontSize: 15, lineHeight: 20, fontWeight: '500'},
 })

@@ -7,12 +7,13 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {selectionHaptic} from '@/shell/selection-haptic'
 import {useAppTheme} from '@/shell/theme'
 import {CardOverlay} from './card-overlay'
+import {ExploreActivityList} from './explore-activity-list'
 import {ExploreHeader, type PrimarySection, primarySections} from './explore-header'
 import {type ExploreSection, exploreSections, selectExploreTasks} from './explore-sections'
-import {ExploreActivityList, ExploreWaterfall} from './explore-waterfall'
-import {horizontalSteps, neighbour} from './horizontal-steps'
+import {ExploreWaterfall} from './explore-waterfall'
+import {neighbour, useHorizontalSteps} from './horizontal-steps'
 import {useCardOverlay} from './use-card-overlay'
-import {useExploreLists} from './use-explore-lists'
+import {useExploreLists, useRefresh} from './use-explore-lists'
 import {useExplorePlace} from './use-explore-place'
 import {useFavorites} from './use-favorites'
 import {type SectionRow, useSectionRow} from './use-section-row'
@@ -27,7 +28,8 @@ export function ExploreMarketplace() {
   const [primary, setPrimary] = useState<PrimarySection>('2 km')
   const [section, setSection] = useState<ExploreSection>('推荐')
   const content = useRef<View>(null)
-  const place = useExplorePlace()
+  const {refreshing, refresh} = useRefresh()
+  const place = useExplorePlace(refresh)
   const lists = useExploreLists(
     primary === '城市' ? place.cityKeyword : place.districtKeyword,
     place.position,
@@ -38,7 +40,9 @@ export function ExploreMarketplace() {
   const cards = selectExploreTasks(lists.cards, section, primary === '示例')
   const [first] = cards
   const isShort = !lists.home.isLoading && !lists.contracts.isLoading && cards.length < FEW_CARDS
+  const list = `${primary} ${section}`
   const row = useSectionRow(
+    list,
     section === '活动' || isShort,
     collapseThreshold(first && pictureHeight(0, cardWidth(width), Boolean(first.publication))),
   )
@@ -50,19 +54,24 @@ export function ExploreMarketplace() {
   }
   const stepPrimary = (step: 1 | -1) => switchPrimarySection(neighbour(primarySections, primary, step))
   const stepSection = (step: 1 | -1) => setSection(neighbour(exploreSections, section, step))
+  const feedSteps = useHorizontalSteps(row.open ? stepSection : stepPrimary)
 
-  const feed = {lists, onScroll: row.onScroll, spacer: <HeaderSpacer row={row} />}
+  const feed = {lists, refreshing, refresh, onScroll: row.onScroll, spacer: <HeaderSpacer row={row} />}
   const {progress} = overlay
   const behind = useAnimatedStyle(() => ({transform: [{scale: 0.985 + 0.015 * progress.get()}]}))
   return (
     <View style={[styles.fill, {backgroundColor: isDark ? colors.background : '#FAFAFC'}]}>
-      <Animated.View style={[styles.fill, behind]}>
-        <GestureDetector gesture={horizontalSteps(row.open ? stepSection : stepPrimary)} touchAction="pan-y">
+      <Animated.View
+        importantForAccessibility={overlay.opened ? 'no-hide-descendants' : 'auto'}
+        style={[styles.fill, behind]}
+      >
+        <GestureDetector gesture={feedSteps} touchAction="pan-y">
           <BlurTargetView ref={content} style={styles.fill}>
             {section === '活动' ? (
               <ExploreActivityList {...feed} />
             ) : (
               <ExploreWaterfall
+                key={list}
                 {...feed}
                 cards={cards}
                 section={section}

@@ -35,20 +35,23 @@ export function ExplorePublisherFooter({likeOnCover, onlyLike, ...card}: Explore
 }
 
 function CardLike({task, favorite, onFavorite}: ExplorePublisherFooterProps) {
-  const isOffer = task.entityType === 'ability' && task.remote === true
-  const offer = useOfferLike(task.id, isOffer)
-  if (isOffer)
-    return (
-      <LikeButton
-        selected={offer.state?.liked ?? false}
-        count={offer.state?.likes ?? task.likes}
-        busy={offer.busy}
-        onPress={offer.toggle}
-      />
-    )
+  // A list draws another card with the same parts, which must not stay busy for the last one.
+  if (task.entityType === 'ability' && task.remote) return <OfferLike key={task.id} task={task} />
   if (!onFavorite) return null
   const count = task.likes + (favorite ? 1 : 0)
   return <LikeButton selected={favorite} count={count} busy={false} onPress={() => onFavorite(task.id)} />
+}
+
+function OfferLike({task}: {task: ExploreCardItem}) {
+  const {state, busy, toggle} = useOfferLike(task.id)
+  return (
+    <LikeButton
+      selected={state?.liked ?? false}
+      count={state?.likes ?? task.likes}
+      busy={busy}
+      onPress={toggle}
+    />
+  )
 }
 
 type PublisherLineProps = Pick<ExplorePublisherFooterProps, 'task' | 'compact' | 'overlay'> & {

@@ -1,135 +1,60 @@
 import {FlashList} from '@shopify/flash-list'
 import {useRouter} from 'expo-router'
-import type {ReactElement} from 'react'
-import {
-  type NativeScrollEvent,
-  type NativeSyntheticEvent,
-  Pressable,
-  RefreshControl,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-} from 'react-native'
-import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useAppTheme} from '@/shell/theme'
-import {ExploreActivitiesHeader, ExploreActivitiesStatus, ExploreActivityRow} from './explore-activities'
 import type {ExploreCardItem} from './explore-card-item'
 import type {ExploreSection} from './explore-sections'
 import {ExploreWaterfallCard} from './explore-waterfall-card'
 import type {CardOverlayState} from './use-card-overlay'
-import type {useExploreLists} from './use-explore-lists'
 import type {useFavorites} from './use-favorites'
+import {type FeedProps, useFeed} from './use-feed'
 import {cardWidth, pictureHeight} from './waterfall-layout'
 
-export type FeedProps = {
-  lists: ReturnType<typeof useExploreLists>
-  onScroll: (offset: number) => void
-  /** Keeps the first row clear of the header that floats over the list. */
-  spacer: ReactElement
-}
-
-const scrolling = (onScroll: FeedProps['onScroll']) => ({
-  scrollEventThrottle: 16,
-  onScroll: ({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) => onScroll(nativeEvent.contentOffset.y),
-})
-
-function usePullToRefresh({refreshing, refresh}: FeedProps['lists']) {
-  const {top} = useSafeAreaInsets()
-  return <RefreshControl refreshing={refreshing} onRefresh={refresh} progressViewOffset={top + 50} />
-}
-
-type WaterfallProps = FeedProps & {
-  cards: ExploreCardItem[]
-  section: ExploreSection
-  favorites: ReturnType<typeof useFavorites>
-  overlay: CardOverlayState
-}
+type Hosts = {favorites: ReturnType<typeof useFavorites>; overlay: CardOverlayState}
+type WaterfallProps = FeedProps & Hosts & {cards: ExploreCardItem[]; section: ExploreSection}
 
 /** The cards in two columns that are kept even. */
-export function ExploreWaterfall({
-  cards,
-  section,
-  lists,
-  favorites,
-  overlay,
-  onScroll,
-  spacer,
-}: WaterfallProps) {
-  const width = cardWidth(useWindowDimensions().width)
-  const {opened, open, cardRef} = overlay
-  const isOpened = ({id, entityType}: ExploreCardItem) =>
-    opened?.id === id && opened.entityType === entityType
+export function ExploreWaterfall({cards, section, favorites, overlay, ...feed}: WaterfallProps) {
   return (
     <FlashList
-      {...scrolling(onScroll)}
+      {...useFeed(feed, 5)}
       masonry
       // Lists that arrive late would push the first cards out of sight.
       maintainVisibleContentPosition={{disabled: true}}
       optimizeItemArrangement
       numColumns={2}
       data={cards}
-      extraData={[favorites.ids, opened]}
+      extraData={[favorites.ids, overlay.opened]}
       keyExtractor={({id}) => id}
       getItemType={({publication, entityType}) => (publication ? `cover-${entityType}` : 'photo')}
-      renderItem={({item, index}) => (
-        <View style={styles.cell}>
-          <ExploreWaterfallCard
-            task={item}
-            width={width}
-            imageHeight={pictureHeight(index, width, Boolean(item.publication))}
-            favorite={favorites.ids.has(item.id)}
-            onFavorite={item.entityType === 'ability' ? undefined : favorites.toggle}
-            onOpen={open}
-            cardRef={cardRef(item.id)}
-            isDetailSource={isOpened(item)}
-          />
-        </View>
-      )}
+      renderItem={({item, index}) => <Cell {...{item, index, favorites, overlay}} />}
       ListHeaderComponent={
         <>
-          {spacer}
-          {section === '能力' && <OwnOffersLink offers={lists.abilities} />}
+          {feed.spacer}
+          {section === '能力' && <OwnOffersLink offers={feed.lists.abilities} />}
         </>
       }
-      ListEmptyComponent={<NothingHere {...lists} />}
-      refreshControl={usePullToRefresh(lists)}
-      contentContainerStyle={styles.waterfall}
-      showsVerticalScrollIndicator={false}
+      ListEmptyComponent={<NothingHere {...feed.lists} />}
     />
   )
 }
 
-/** The section of campaigns: one column of rows. */
-export function ExploreActivityList({lists, onScroll, spacer}: FeedProps) {
-  const {activities, campaigns} = lists
-  const loading = campaigns.some(({isLoading}) => isLoading)
-  const error = campaigns.some(({isError}) => isError)
+function Cell({item, index, favorites, overlay}: Hosts & {item: ExploreCardItem; index: number}) {
+  const width = cardWidth(useWindowDimensions().width)
+  const {opened, open, cardRef} = overlay
   return (
-    <FlashList
-      {...scrolling(onScroll)}
-      data={activities}
-      keyExtractor={({entityType, id}) => `${entityType}-${id}`}
-      renderItem={({item}) => <ExploreActivityRow task={item} />}
-      ListHeaderComponent={
-        <>
-          {spacer}
-          <ExploreActivitiesHeader />
-        </>
-      }
-      ListFooterComponent={
-        loading || error || !activities.length ? (
-          <ExploreActivitiesStatus
-            loading={loading}
-            error={error}
-            onRetry={() => campaigns.forEach(({refetch}) => void refetch())}
-          />
-        ) : null
-      }
-      refreshControl={usePullToRefresh(lists)}
-      contentContainerStyle={styles.activities}
-      showsVerticalScrollIndicator={false}
-    />
+    <View style={styles.cell}>
+      <ExploreWaterfallCard
+        task={item}
+        width={width}
+        imageHeight={pictureHeight(index, width, Boolean(item.publication))}
+        favorite={favorites.ids.has(item.id)}
+        onFavorite={item.entityType === 'ability' ? undefined : favorites.toggle}
+        onOpen={open}
+        cardRef={cardRef(item.id)}
+        isDetailSource={opened?.id === item.id && opened.entityType === item.entityType}
+      />
+    </View>
   )
 }
 
@@ -143,7 +68,7 @@ function OwnOffersLink({offers}: {offers: FeedProps['lists']['abilities']}) {
       </Pressable>
       {offers.isError && (
         <Pressable accessibilityRole="button" onPress={() => void offers.refetch()} style={styles.link}>
-          <Text style={{color: colors.secondaryText}}>能力集加载失败，点击重试</Text>
+          <Text style={[styles.failure, {color: colors.secondaryText}]}>能力集加载失败，点击重试</Text>
         </Pressable>
       )}
     </View>
@@ -163,7 +88,7 @@ function NothingHere({home, contracts}: FeedProps['lists']) {
       accessibilityRole={failed ? 'button' : undefined}
       disabled={!failed}
       onPress={retry}
-      style={styles.nothing}
+      style={({pressed}) => [styles.nothing, pressed && {opacity: 0.6}]}
     >
       <Text style={[styles.nothingTitle, {color: colors.text}]}>{title}</Text>
       <Text style={[styles.nothingLine, {color: colors.secondaryText}]}>{line}</Text>
@@ -171,15 +96,13 @@ function NothingHere({home, contracts}: FeedProps['lists']) {
   )
 }
 
-const TAB_BAR_ROOM = 40 + 60
-
 const styles = StyleSheet.create({
-  waterfall: {padding: 5, paddingBottom: TAB_BAR_ROOM},
-  activities: {paddingBottom: TAB_BAR_ROOM},
-  cell: {marginHorizontal: 3, marginBottom: 8},
+  // The cards are a little wider than their column less its margins.
+  cell: {alignItems: 'center', marginBottom: 8},
   ownOffers: {paddingHorizontal: 8},
   link: {minHeight: 44, justifyContent: 'center'},
   linkText: {fontSize: 15, fontWeight: '600'},
+  failure: {fontSize: 14},
   nothing: {alignItems: 'center', gap: 8, paddingVertical: 96, paddingHorizontal: 24},
   nothingTitle: {fontSize: 18, fontWeight: '600'},
   nothingLine: {fontSize: 14, lineHeight: 21, textAlign: 'center'},

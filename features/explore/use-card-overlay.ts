@@ -1,5 +1,5 @@
 import {useQueryClient} from '@tanstack/react-query'
-import {useIsFocused, useRouter} from 'expo-router'
+import {useRouter} from 'expo-router'
 import {useEffect, useRef, useState} from 'react'
 import {useWindowDimensions, type View} from 'react-native'
 import {useSharedValue, withTiming} from 'react-native-reanimated'
@@ -17,37 +17,54 @@ export function useCardOverlay() {
   const cache = useQueryClient()
   const {width, height} = useWindowDimensions()
   const [opened, setOpened] = useState<ExploreCardItem | null>(null)
+  const [settled, setSettled] = useState(false)
+  // A second press can come before the page of the first one is there.
+  const isUp = useRef(false)
   const cardViews = useRef(new Map<string, View>())
   const progress = useSharedValue(1)
   const drag = useSharedValue({x: 0, y: 0, scale: 1})
   const origin = useSharedValue({x: 0, y: 0, width: 0, height: 0})
 
-  // The bar must come back for a page that was opened from here in another tab.
-  const hidesTabBar = useIsFocused() && opened !== null
+  const isOpen = opened !== null
   useEffect(() => {
-    useExploreOverlay.getState().setDetailOpen(hidesTabBar)
+    useExploreOverlay.getState().setDetailOpen(isOpen)
     return () => useExploreOverlay.getState().setDetailOpen(false)
-  }, [hidesTabBar])
+  }, [isOpen])
+
+  const settle = () => setSettled(true)
 
   function grow(card: ExploreCardItem, x: number, y: number, cardWidth: number, cardHeight: number) {
     origin.set({x, y, width: cardWidth || 0.45 * width, height: cardHeight || 0.36 * height})
     drag.set({x: 0, y: 0, scale: 1})
     progress.set(1)
     setOpened(card)
-    requestAnimationFrame(() => progress.set(withTiming(0, {duration: 300})))
+    requestAnimationFrame(() =>
+      progress.set(
+        withTiming(0, {duration: 300}, (finished) => {
+          if (finished) scheduleOnRN(settle)
+        }),
+      ),
+    )
   }
 
   function open(card: ExploreCardItem) {
     const {id, entityType} = card
-    if (entityType === 'ability') return router.push({pathname: '/abilities/[id]', params: {id}})
+    if (entityType === 'ability') return router.navigate({pathname: '/abilities/[id]', params: {id}})
+    if (isUp.current) return
+    isUp.current = true
     if (entityType === 'task' || entityType === 'contract') void cache.prefetchQuery(jobQuery(entityType, id))
     const view = cardViews.current.get(id)
     if (!view) return grow(card, 0.55 * width, 0.3 * height, 0, 0)
     view.measureInWindow((x, y, cardWidth, cardHeight) => grow(card, x, y, cardWidth, cardHeight))
   }
 
-  const forget = () => setOpened(null)
-  const close = () => {
+  function forget() {
+    isUp.current = false
+    setOpened(null)
+    setSettled(false)
+  }
+  function close() {
+    setSettled(false)
     progress.set(
       withTiming(1, {duration: 220}, (finished) => {
         if (finished) scheduleOnRN(forget)
@@ -57,6 +74,9 @@ export function useCardOverlay() {
 
   return {
     opened,
+    /** While the page still grows or already shrinks, a finger means what was there before. */
+    settled,
+    settle,
     open,
     close,
     forget,

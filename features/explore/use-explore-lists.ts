@@ -25,10 +25,22 @@ const REFRESHED = [
   'live-assist-campaigns',
 ]
 
-/** The server's lists behind the marketplace, as cards. A list that is missing leaves the others alone. */
-export function useExploreLists(keyword: string | undefined, position: Position | undefined) {
+/** Asks the server again for everything that others change. */
+export function useRefresh() {
   const cache = useQueryClient()
   const [refreshing, setRefreshing] = useState(false)
+
+  async function refresh() {
+    setRefreshing(true)
+    await Promise.allSettled(REFRESHED.map((name) => cache.invalidateQueries({queryKey: [name]})))
+    setRefreshing(false)
+  }
+
+  return {refreshing, refresh}
+}
+
+/** The server's lists behind the marketplace, as cards. A list that is missing leaves the others alone. */
+export function useExploreLists(keyword: string | undefined, position: Position | undefined) {
   const home = useQuery({queryKey: ['home', keyword], queryFn: () => fetchHome(keyword)})
   const contracts = useQuery({queryKey: ['public-contracts'], queryFn: fetchPublicContracts})
   const abilities = useQuery({queryKey: ['abilities'], queryFn: () => fetchAbilities()})
@@ -49,15 +61,6 @@ export function useExploreLists(keyword: string | undefined, position: Position 
   const liveAssistCards = (liveAssist.data ?? []).map(liveAssistCard)
   const abilityCards = (abilities.data ?? []).map((ability) => abilityCard(ability, position))
 
-  async function refresh() {
-    setRefreshing(true)
-    try {
-      await Promise.all(REFRESHED.map((name) => cache.invalidateQueries({queryKey: [name]})))
-    } finally {
-      setRefreshing(false)
-    }
-  }
-
   return {
     home,
     contracts,
@@ -65,7 +68,5 @@ export function useExploreLists(keyword: string | undefined, position: Position 
     campaigns: [hometown, liveAssist],
     cards: [...abilityCards, ...liveAssistCards, ...hometownCards, ...taskCards, ...contractCards],
     activities: [...hometownCards, ...liveAssistCards],
-    refreshing,
-    refresh,
   }
 }

@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
 import {fetchNearbyLocations, reverseGeocode} from '@/api/locations'
 import {readPosition} from '@/platform/location'
 import type {Position} from './explore-cards'
@@ -24,9 +24,9 @@ async function describe({longitude, latitude}: Position): Promise<ExplorePlace> 
   const city = address?.city.trim() ?? ''
   const district = usableDistrict(address?.district ?? '', city)
   const nearest =
-    nearby.map(({name}) => name.trim()).find(Boolean) ??
+    nearby.map(({name}) => name.trim()).find(Boolean) ||
     (address &&
-      granularAddress(address.formattedAddress, address.province, address.city, address.district)) ??
+      granularAddress(address.formattedAddress, address.province, address.city, address.district)) ||
     '当前位置'
   return {
     label: locationLabel(province, city, district, nearest),
@@ -36,8 +36,9 @@ async function describe({longitude, latitude}: Position): Promise<ExplorePlace> 
 }
 
 /** Locates the person once, when the first screen opens. */
-export function useExplorePlace(): ExplorePlace {
+export function useExplorePlace(onLocated: () => void): ExplorePlace {
   const [place, setPlace] = useState(LOCATING)
+  const tellLocated = useEffectEvent(onLocated)
 
   useEffect(() => {
     let gone = false
@@ -48,12 +49,12 @@ export function useExplorePlace(): ExplorePlace {
       const position = await readPosition()
       if (!position) return show(FAILED)
       show({...LOCATING, position})
-      show(
-        await describe(position).then(
-          (found) => ({...found, position}),
-          () => ({...FAILED, position}),
-        ),
-      )
+      try {
+        show({...(await describe(position)), position})
+        if (!gone) tellLocated()
+      } catch {
+        show({...FAILED, position})
+      }
     }
     locate().catch(() => show(FAILED))
     return () => {

@@ -1,4 +1,5 @@
 import {useQuery, useQueryClient} from '@tanstack/react-query'
+import {useRef} from 'react'
 import {fetchFavorites, setFavorite} from '@/api/favorites'
 import type {FavoriteRef} from '@/api/schema/favorite'
 import {selectionHaptic} from '@/shell/selection-haptic'
@@ -14,6 +15,8 @@ const idsOf = (favorites: FavoriteRef[] = []) =>
 export function useFavorites() {
   const cache = useQueryClient()
   const favorites = useQuery({queryKey, queryFn: fetchFavorites})
+  const changes = useRef(0)
+  const isOutdated = useRef(false)
 
   function show(targetId: string, on: boolean) {
     // The list stays as old as it was: a heart says nothing about the others.
@@ -31,13 +34,19 @@ export function useFavorites() {
   async function toggle(targetId: string) {
     selectionHaptic()
     const on = !idsOf(cache.getQueryData(queryKey)).includes(targetId)
-    show(targetId, on)
-    try {
-      await setFavorite(targetId, on)
-    } catch {
-      show(targetId, !on)
+    if (cache.isFetching({queryKey})) {
+      // That answer would not know of this heart.
+      isOutdated.current = true
+      await cache.cancelQueries({queryKey})
     }
+    show(targetId, on)
+    changes.current++
+    await setFavorite(targetId, on).catch(() => show(targetId, !on))
+    changes.current--
+    if (!isOutdated.current || changes.current) return
+    isOutdated.current = false
+    void cache.invalidateQueries({queryKey})
   }
 
-  return {ids: new Set(idsOf(favorites.data)), toggle, query: favorites}
+  return {ids: new Set(idsOf(favorites.data)), toggle}
 }

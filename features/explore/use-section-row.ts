@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {useSharedValue, withTiming} from 'react-native-reanimated'
 
 /** A list at its top may rest a little off it. */
@@ -6,9 +6,9 @@ const TOP = 2
 
 /**
  * The row of sections hides while the list is scrolled down. Scrolling only writes shared values; React hears
- * of it when the row opens or closes.
+ * of it when the row opens or closes. Another `list` starts at its top.
  */
-export function useSectionRow(keepOpen: boolean, threshold: number) {
+export function useSectionRow(list: string, keepOpen: boolean, threshold: number) {
   const [open, setOpen] = useState(false)
   const shown = useRef(false)
   const wasCollapsed = useRef(false)
@@ -23,11 +23,6 @@ export function useSectionRow(keepOpen: boolean, threshold: number) {
     progress.set(withTiming(next ? 1 : 0, {duration: next ? 260 : 200}))
   }
 
-  const openRow = useRef(() => change(true))
-  useEffect(() => {
-    if (keepOpen) openRow.current()
-  }, [keepOpen])
-
   function onScroll(offset: number) {
     scrollY.set(offset)
     if (keepOpen) {
@@ -37,6 +32,15 @@ export function useSectionRow(keepOpen: boolean, threshold: number) {
       change(false)
     } else if (offset <= TOP && wasCollapsed.current) change(true)
   }
+
+  const openRow = useEffectEvent(() => change(true))
+  useEffect(() => {
+    if (keepOpen) openRow()
+  }, [keepOpen])
+
+  // Only now has the last list, which may have been rolling, told its last place.
+  const startAtTop = useEffectEvent(() => onScroll(0))
+  useEffect(() => startAtTop(), [list])
 
   return {open, progress, height, scrollY, onScroll}
 }

@@ -3,7 +3,12 @@ const RATIO = 1.18
 const ALTERNATING = [0.82, 1.18, 0.94, 1.08]
 const PUBLICATION_MIN_HEIGHT = 290
 
-export const cardWidth = (windowWidth: number) => Math.max(148, Math.min((windowWidth - 10 - 6) / 2, 252))
+const WIDEST = 252
+
+export const cardWidth = (windowWidth: number) => Math.max(148, Math.min((windowWidth - 10 - 6) / 2, WIDEST))
+
+/** In a wider window the feed stands in the middle. */
+export const FEED_WIDTH = 2 * WIDEST + 10 + 6
 
 export function pictureHeight(index: number, width: number, isPublication: boolean) {
   const factor = index < ALTERNATING.length ? 1 : (ALTERNATING[index % ALTERNATING.length] ?? 1)

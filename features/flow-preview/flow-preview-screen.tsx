@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
   name: {fontSize: 18, lineHeight: 24, fontWeight: '700'},
   small: {fontSize: 13, lineHeight: 18},
   position: {fontSize: 15, textAlign: 'right', fontVariant: ['tabular-nums']},
-  content: {paddingHorizontal: 16, paddingTop: 8, gap: 28},
+  content: {paddingHorizontal: 16, paddingTop: 8, gap: 28, width: '100%', maxWidth: 640, alignSelf: 'center'},
   buttons: {gap: 12},
   main: {
     minHeight: 54,

@@ -56,7 +56,13 @@ export function CampaignPreviewPanel({choices, isPreviewed, busy, onProceed}: Ca
 
 const styles = StyleSheet.create({
   title: {fontSize: 19, lineHeight: 27, fontWeight: '700'},
-  figures: {flexDirection: 'row', justifyContent: 'space-between', gap: 4, paddingBottom: 4},
+  figures: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    gap: 4,
+    paddingBottom: 4,
+  },
   figure: {gap: 2},
   label: {fontSize: 12, lineHeight: 18},
   amount: {fontSize: 20, lineHeight: 26},

@@ -38,7 +38,7 @@ const styles = StyleSheet.create({
   section: {gap: 12},
   heading: {flexDirection: 'row', alignItems: 'baseline', gap: 7, paddingHorizontal: 2},
   number: {fontSize: 20, lineHeight: 27},
-  title: {fontSize: 19, lineHeight: 27, fontWeight: '700'},
+  title: {flexShrink: 0, fontSize: 19, lineHeight: 27, fontWeight: '700'},
   description: {flexShrink: 1, fontSize: 13, lineHeight: 19},
   card: {borderWidth: StyleSheet.hairlineWidth, borderRadius: 20, padding: 12, gap: 12},
 })

@@ -3,7 +3,7 @@ import {useState} from 'react'
 import {StyleSheet, Text, TextInput, View} from 'react-native'
 import {showDialog} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
-import {useAppTheme} from '@/shell/theme'
+import {numeralFont, useAppTheme} from '@/shell/theme'
 import {
   type CampaignChoices,
   draftOf,
@@ -40,6 +40,7 @@ export function CreateHometownCampaign() {
       title="认领助农推广任务包"
       backgroundColor={isDark ? colors.background : colors.elevated}
       keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.content}
     >
       <CampaignInvitation />
       <View style={styles.sections}>
@@ -52,7 +53,9 @@ export function CreateHometownCampaign() {
         <CampaignSection number="03" title="祝福语" description="写下祝福，传递温暖与美好">
           <CampaignCard>
             <View style={styles.blessing}>
-              <Text style={[styles.quote, {color: hometownColors[scheme].violet.accent}]}>“</Text>
+              <Text style={[numeralFont.bold, styles.quote, {color: hometownColors[scheme].violet.accent}]}>
+                “
+              </Text>
               <TextInput
                 accessibilityLabel="祝福语"
                 value={choices.blessing}
@@ -94,9 +97,10 @@ export function CreateHometownCampaign() {
 }
 
 const styles = StyleSheet.create({
+  content: {width: '100%', maxWidth: 640, alignSelf: 'center'},
   sections: {paddingHorizontal: 16, paddingTop: 24, gap: 28},
   blessing: {flexDirection: 'row', alignItems: 'center', gap: 6},
-  quote: {height: 30, fontSize: 34, lineHeight: 44, fontWeight: '700'},
+  quote: {height: 30, fontSize: 34, lineHeight: 44},
   blessingInput: {flex: 1, minWidth: 0, minHeight: 48, fontSize: 15},
   counter: {fontSize: 13, lineHeight: 18, textAlign: 'right', fontVariant: ['tabular-nums']},
   identities: {flexDirection: 'row', gap: 8},

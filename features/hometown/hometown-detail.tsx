@@ -59,6 +59,7 @@ function CampaignPage({campaign}: {campaign: HometownCampaign}) {
           keyExtractor={(task) => task.id}
           renderItem={({item}) => <CampaignTaskRow task={item} />}
           ListHeaderComponent={<CampaignSummary campaign={campaign} />}
+          style={styles.column}
           contentContainerStyle={{
             paddingTop: exploreTitleBarHeight(top) + 16,
             paddingHorizontal: 16,
@@ -66,7 +67,13 @@ function CampaignPage({campaign}: {campaign: HometownCampaign}) {
           }}
         />
       </BlurTargetView>
-      <View style={[styles.foot, {borderTopColor: colors.separator, paddingBottom: Math.max(12, bottom)}]}>
+      <View
+        style={[
+          styles.column,
+          styles.foot,
+          {borderTopColor: colors.separator, paddingBottom: Math.max(12, bottom)},
+        ]}
+      >
         <BusyButton
           label={campaign.available === 0 ? '本轮已抢完' : '抢助农任务'}
           colors={hometownColors[scheme].green}
@@ -86,5 +93,6 @@ function CampaignPage({campaign}: {campaign: HometownCampaign}) {
 
 const styles = StyleSheet.create({
   fill: {flex: 1},
+  column: {width: '100%', maxWidth: 640, alignSelf: 'center'},
   foot: {paddingTop: 12, paddingHorizontal: 16, borderTopWidth: StyleSheet.hairlineWidth},
 })

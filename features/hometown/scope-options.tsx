@@ -36,7 +36,7 @@ export function ScopeOptions({choices: {scope, regions}, onChange}: ScopeOptions
         value={regions}
         onChangeText={(typed) => onChange({regions: typed})}
         placeholder="输入投放地区"
-        placeholderTextColor={colors.tertiaryText}
+        placeholderTextColor={colors.secondaryText}
         style={[
           styles.input,
           {color: colors.text, backgroundColor: colors.elevated, borderColor: colors.separator},

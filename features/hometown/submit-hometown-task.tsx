@@ -43,7 +43,7 @@ export function SubmitHometownTask() {
         value={answer}
         onChangeText={setAnswer}
         placeholder="说明完成过程，并填写凭证或现场记录"
-        placeholderTextColor={colors.tertiaryText}
+        placeholderTextColor={colors.secondaryText}
         style={[
           typography.bodyLarge,
           styles.answer,
@@ -60,6 +60,6 @@ export function SubmitHometownTask() {
 }
 
 const styles = StyleSheet.create({
-  content: {paddingHorizontal: 16, gap: 14},
+  content: {paddingHorizontal: 16, gap: 14, width: '100%', maxWidth: 640, alignSelf: 'center'},
   answer: {minHeight: 150, borderWidth: 1, borderRadius: 16, padding: 16, textAlignVertical: 'top'},
 })

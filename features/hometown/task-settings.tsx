@@ -52,7 +52,7 @@ export function TaskSettings({choices, onChange}: TaskSettingsProps) {
                 style={styles.fill}
               >
                 <Text
-                  maxFontSizeMultiplier={1.2}
+                  maxFontSizeMultiplier={1.15}
                   style={[numeralFont.semibold, styles.reward, {color: colors.text}]}
                 >
                   {`¥${option.toFixed(2)}`}
@@ -115,8 +115,9 @@ const styles = StyleSheet.create({
   sign: {fontSize: 22, lineHeight: 28, fontWeight: '600'},
   unit: {flexShrink: 1, fontSize: 14, textAlign: 'center'},
   count: {fontSize: 20, fontVariant: ['tabular-nums']},
-  row: {flexDirection: 'row', gap: 6},
-  fill: {flex: 1},
-  reward: {fontSize: 17, lineHeight: 23},
+  // A small phone has just room for three amounts side by side.
+  row: {flexDirection: 'row', gap: 4},
+  fill: {flex: 1, paddingHorizontal: 0},
+  reward: {fontSize: 16, lineHeight: 22},
   release: {fontSize: 14, lineHeight: 20, fontWeight: '500'},
 })

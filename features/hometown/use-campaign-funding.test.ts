@@ -13,22 +13,29 @@ const campaign = {id: 'campaign', totalAmount: 183} as HometownCampaign
 const draft = draftOf(firstChoices)
 
 test('an outdated preview is dropped, and a payment whose answer got lost is made once', async () => {
+  jest.useFakeTimers()
   const onFunded = jest.fn()
   const {result} = renderHook(() => useCampaignFunding(onFunded))
-  const press = () => act(() => result.current.proceed(draft))
+  const press = () => act(async () => void result.current.proceed(draft))
+  const wait = () => act(async () => void (await jest.runAllTimersAsync()))
 
   let answerPreview = (_: HometownCampaign) => {}
   jest
     .mocked(generateHometownPreview)
     .mockReturnValueOnce(new Promise((resolve) => (answerPreview = resolve)))
-  await act(async () => void result.current.proceed(draft))
+  await press()
   act(() => result.current.dropPreview())
-  await act(async () => answerPreview(campaign))
+  answerPreview(campaign)
+  await wait()
   expect(result.current).toMatchObject({isPreviewed: false, busy: false})
 
+  // A double tap must not pay for what nobody has confirmed.
   jest.mocked(generateHometownPreview).mockResolvedValue(campaign)
   await press()
+  await press()
+  await wait()
   expect(result.current.isPreviewed).toBe(true)
+  expect(payHometownCampaign).not.toHaveBeenCalled()
 
   jest.mocked(payHometownCampaign).mockRejectedValue(noConnection())
   jest.mocked(fetchMyHometownCampaigns).mockRejectedValueOnce(noConnection())

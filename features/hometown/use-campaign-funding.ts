@@ -1,6 +1,7 @@
 import {useRef, useState} from 'react'
 import {fetchMyHometownCampaigns, generateHometownPreview, payHometownCampaign} from '@/api/hometown'
 import type {HometownCampaign, HometownDraft} from '@/api/schema/hometown'
+import {pastDoubleTap} from '@/features/work/past-double-tap'
 import {showDialog, tellFailure} from '@/shell/dialog'
 
 const isFunded = async (id: string) => (await fetchMyHometownCampaigns()).some((funded) => funded.id === id)
@@ -23,7 +24,7 @@ export function useCampaignFunding(onFunded: (campaignId: string) => void) {
   async function prepare(draft: HometownDraft) {
     const change = changes.current
     try {
-      const prepared = await generateHometownPreview(draft)
+      const prepared = await pastDoubleTap(generateHometownPreview(draft))
       if (change === changes.current) setPreview(prepared)
     } catch (error) {
       if (change === changes.current) tellFailure('预览失败', error, '请稍后重试')

@@ -71,7 +71,7 @@ export function HelpFeedbackScreen() {
           maxLength={MAX_LENGTH}
           placeholder="告诉我们遇到了什么问题…"
           accessibilityLabel="反馈内容"
-          placeholderTextColor={colors.tertiaryText}
+          placeholderTextColor={colors.secondaryText}
           textAlignVertical="top"
           style={[styles.input, {color: colors.text, backgroundColor: colors.elevated}]}
         />

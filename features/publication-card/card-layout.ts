@@ -19,7 +19,8 @@ export function cardPadding({cardLayout}: CardFace, {compact, banner}: CardVaria
     paddingTop: cardLayout === 'compact' ? 0 : side,
     paddingRight: side,
     paddingBottom: side,
-    paddingLeft: cardLayout === 'sidebar' ? 74 : side,
+    // A small card has no room to keep its words clear of the whole sticker.
+    paddingLeft: cardLayout === 'sidebar' ? (compact ? 35 : 74) : side,
   }
 }
 

@@ -19,6 +19,7 @@ export function CardWords({title, amount, location, card, cardWidth, variant}: C
   const {background, ink, accent} = cardPalette(card)
   const hasPicture = card.imageUrl || card.coverIllustration
   const price = formatCardAmount(amount, card.amountUnit)
+  const besideEyebrow = eyebrowAmongWords(card)
   const priceSize = compact ? 18 : 25
   const priceScale = fittingScale(price, {fontSize: priceSize, width: wordsWidth(card, cardWidth, variant)})
   return (
@@ -28,7 +29,7 @@ export function CardWords({title, amount, location, card, cardWidth, variant}: C
         {backgroundColor: `${card.imageUrl ? '#FFFFFF' : background}F2`, gap: hasPicture || banner ? 4 : 8},
         wordsPadding(card, compact),
         card.cardLayout === 'compact' && styles.compactLayout,
-        eyebrowAmongWords(card) && {minHeight: compact ? '66%' : '59%'},
+        besideEyebrow && {minHeight: compact ? '66%' : '59%'},
       ]}
     >
       {card.cardLayout === 'sidebar' && <View style={[styles.rule, {backgroundColor: accent}]} />}
@@ -42,7 +43,7 @@ export function CardWords({title, amount, location, card, cardWidth, variant}: C
       <View style={styles.placeRoom}>
         <Text
           allowFontScaling={false}
-          numberOfLines={2}
+          numberOfLines={besideEyebrow && compact ? 1 : 2}
           style={[styles.place, compact && styles.smallPlace, {color: ink}]}
         >
           {location || '地点待确认'}

@@ -33,20 +33,25 @@ export function MediaStrip({slides, width, height, renderSlide}: MediaStripProps
   return (
     <View style={[styles.gallery, {width, height: hasPages ? height + DOTS_HEIGHT : height}]}>
       <View style={[styles.strip, {height}]}>
-        <FlatList
-          {...scrollRest}
-          horizontal
-          pagingEnabled
-          nestedScrollEnabled
-          showsHorizontalScrollIndicator={false}
-          data={slides}
-          keyExtractor={(_slide, position) => String(position)}
-          renderItem={({item, index}) => renderSlide(item, index, index === page)}
-          getItemLayout={(_slides, index) => ({length: width, offset: width * index, index})}
-          initialNumToRender={1}
-          windowSize={3}
-          removeClippedSubviews={false}
-        />
+        {hasPages ? (
+          <FlatList
+            {...scrollRest}
+            horizontal
+            pagingEnabled
+            nestedScrollEnabled
+            showsHorizontalScrollIndicator={false}
+            data={slides}
+            keyExtractor={(_slide, position) => String(position)}
+            renderItem={({item, index}) => renderSlide(item, index, index === page)}
+            getItemLayout={(_slides, index) => ({length: width, offset: width * index, index})}
+            initialNumToRender={1}
+            windowSize={3}
+            removeClippedSubviews={false}
+          />
+        ) : (
+          // A list would take drags to the side away from the page below.
+          slides[0] && renderSlide(slides[0], 0, true)
+        )}
       </View>
       {hasPages && swipesWhenHidden !== swipes && (
         <Animated.View entering={FadeIn} exiting={FadeOut} style={styles.pill}>

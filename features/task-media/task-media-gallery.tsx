@@ -4,6 +4,7 @@ import {Pressable, StyleSheet, useWindowDimensions} from 'react-native'
 import type {Contract} from '@/api/schema/contract'
 import type {Task} from '@/api/schema/task'
 import {PublicationCard} from '@/features/publication-card/publication-card'
+import {useAppTheme} from '@/shell/theme'
 import {type GallerySlide, gallerySlides, previewPageOf, slideSize} from './gallery-slides'
 import {MediaStrip} from './media-strip'
 import {usePublishedMedia} from './published-media'
@@ -20,6 +21,7 @@ export function TaskMediaGallery(props: TaskMediaGalleryProps) {
 }
 
 function JobGallery({item, kind}: TaskMediaGalleryProps) {
+  const {colors} = useAppTheme()
   const window = useWindowDimensions()
   const published = usePublishedMedia(kind, item.id)
   const [previewPage, setPreviewPage] = useState<number>()
@@ -52,7 +54,7 @@ function JobGallery({item, kind}: TaskMediaGalleryProps) {
           contentFit="cover"
           transition={160}
           accessibilityLabel={`详情媒体图片 ${position + 1}`}
-          style={styles.picture}
+          style={[styles.picture, {backgroundColor: colors.primaryButtonSoft}]}
         />
       </SlideButton>
     )

@@ -1,3 +1,4 @@
+import {useState} from 'react'
 import type {LayoutChangeEvent} from 'react-native'
 import {Gesture, type GestureTouchEvent, type GestureStateManager} from 'react-native-gesture-handler'
 import {useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated'
@@ -23,6 +24,7 @@ export type PageTurns = {
 
 /** Pinching, dragging and tapping one page of the viewer. No frame of it waits for the logic thread. */
 export function usePictureGestures({canPrevious, canNext, onPage, onClose}: PageTurns) {
+  const [openedAt] = useState(Date.now)
   const scale = useSharedValue(1)
   const savedScale = useSharedValue(1)
   const x = useSharedValue(0)
@@ -126,7 +128,7 @@ export function usePictureGestures({canPrevious, canNext, onPage, onClose}: Page
     .maxDistance(10)
     .onTouchesDown(failWithTwoFingers)
     .onEnd((_event, isSuccess) => {
-      if (isSuccess) close()
+      if (isSuccess && !hasJustOpened(openedAt)) close()
     })
 
   const transform = useAnimatedStyle(() => ({
@@ -142,6 +144,12 @@ export function usePictureGestures({canPrevious, canNext, onPage, onClose}: Page
     transform,
     onLayout,
   }
+}
+
+/** Whoever taps a picture twice to open it means the picture with both taps. */
+function hasJustOpened(openedAt: number) {
+  'worklet'
+  return Date.now() - openedAt < 600
 }
 
 /** A quick pinch is no tap. */

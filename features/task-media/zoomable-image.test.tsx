@@ -7,11 +7,12 @@ jest.useFakeTimers()
 
 const onPage = jest.fn()
 const onClose = jest.fn()
-const settle = () => act(() => jest.advanceTimersByTime(400))
+const settle = () => act(() => jest.advanceTimersByTime(600))
 
 function showPicture() {
   jest.clearAllMocks()
   render(<ZoomableImage source="a.jpg" canPrevious={false} canNext onPage={onPage} onClose={onClose} />)
+  settle()
 }
 function drag(translationX: number, translationY: number, velocityY = 0) {
   const travel = {translationX, translationY, velocityY}

@@ -32,13 +32,8 @@ type RowProps = {
 
 export function Row({title, detail, icon, onPress, last = false}: RowProps) {
   const {colors} = useAppTheme()
-  return (
-    <Pressable
-      accessibilityRole={onPress && 'button'}
-      disabled={!onPress}
-      onPress={onPress}
-      style={({pressed}) => [styles.row, pressed && styles.pressed]}
-    >
+  const content = (
+    <>
       {icon}
       <View
         style={[
@@ -52,6 +47,22 @@ export function Row({title, detail, icon, onPress, last = false}: RowProps) {
         </View>
         {onPress && <SymbolView name="chevron.right" size={14} tintColor={colors.tertiaryText} />}
       </View>
+    </>
+  )
+  // A button that does nothing would be read out as a disabled one.
+  if (!onPress)
+    return (
+      <View accessible style={styles.row}>
+        {content}
+      </View>
+    )
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({pressed}) => [styles.row, pressed && styles.pressed]}
+    >
+      {content}
     </Pressable>
   )
 }

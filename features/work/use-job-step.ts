@@ -1,5 +1,6 @@
 import {useMutation, useQueryClient} from '@tanstack/react-query'
 import {tellFailure} from '@/shell/dialog'
+import {pastDoubleTap} from './past-double-tap'
 
 type Lists<Job> = {published: Job[]; accepted: Job[]}
 type Step<Job> = {id: string; take: (id: string) => Promise<Job>}
@@ -9,16 +10,17 @@ export function useJobStep<Job extends {id: string}>(listsKey: string) {
   const cache = useQueryClient()
   const queryKey = [listsKey]
   const {mutate, isPending, variables} = useMutation({
-    mutationFn: ({id, take}: Step<Job>) => take(id),
+    mutationFn: ({id, take}: Step<Job>) => pastDoubleTap(take(id)),
     onSuccess(changed) {
       const withChange = (jobs: Job[]) => jobs.map((job) => (job.id === changed.id ? changed : job))
       cache.setQueryData<Lists<Job>>(
         queryKey,
         (lists) => lists && {published: withChange(lists.published), accepted: withChange(lists.accepted)},
       )
-      void cache.invalidateQueries({queryKey})
     },
     onError: (error) => tellFailure('操作未完成', error),
+    // Also after a failure: the step may have arrived though its answer got lost.
+    onSettled: () => void cache.invalidateQueries({queryKey}),
   })
   return {run: (step: Step<Job>) => mutate(step), busyId: isPending ? variables.id : undefined}
 }

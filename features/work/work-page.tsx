@@ -7,7 +7,7 @@ import {Screen} from './screen'
 
 type WorkPageProps = {
   title: string
-  query: {isPending: boolean; isError: boolean; isFetching: boolean; refetch: () => unknown}
+  query: {isPending: boolean; isError: boolean; isFetching: boolean}
   /** Names of the queries that are loaded anew whenever the user comes back. */
   refreshed: readonly string[]
   children: ReactNode
@@ -17,10 +17,12 @@ type WorkPageProps = {
 export function WorkPage({title, query, refreshed, children}: WorkPageProps) {
   const {colors} = useAppTheme()
   const cache = useQueryClient()
-  useFocusEffect(() => {
-    for (const name of refreshed) void cache.refetchQueries({queryKey: [name]})
-  })
-  const {isPending, isError, isFetching, refetch} = query
+  const {isPending, isError, isFetching} = query
+  function load() {
+    // What is already on its way need not be sent twice.
+    for (const name of refreshed) void cache.refetchQueries({queryKey: [name]}, {cancelRefetch: false})
+  }
+  useFocusEffect(load)
   return (
     <Screen>
       <Text role="heading" style={[styles.title, {color: colors.text}]}>
@@ -32,7 +34,7 @@ export function WorkPage({title, query, refreshed, children}: WorkPageProps) {
       {isError && !isFetching && (
         <Pressable
           accessibilityRole="button"
-          onPress={() => void refetch()}
+          onPress={load}
           style={({pressed}) => [styles.retry, pressed && styles.pressed]}
         >
           <Text style={[styles.retryText, {color: colors.tint}]}>加载失败，点击重试</Text>

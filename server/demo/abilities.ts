@@ -71,7 +71,7 @@ const offers: Record<string, DemoOffer> = {
     radiusKm: 8,
     when: '白天都在',
     text: '干了三十八年电工，跳闸、灯不亮、水管漏、太阳能不热，都能看。先看毛病再说价，换件给您留旧的。夜里停电也能打招呼。',
-    card: card('repair', 'silver', 'classic', '小毛病不过夜', 'wrench', 'scene-water-pipe'),
+    card: card('repair', 'silver', 'classic', '当天修好', 'wrench', 'scene-water-pipe'),
     photos: ['scene-solar-lamp', 'scene-air-conditioner'],
     services: [
       ['换灯具开关', '约半小时', 30, '电路'],
@@ -104,7 +104,7 @@ const offers: Record<string, DemoOffer> = {
     radiusKm: 20,
     when: '春耕、秋耕',
     text: '九十马力拖拉机，旋耕、深翻、播种都带机具。地不分大小，三分地也去，连着几家一起约能省点油钱。',
-    card: card('farm', 'mint', 'classic', '突突一响就开工', 'tractor', 'scene-rotary-tilling'),
+    card: card('farm', 'mint', 'classic', '突突开工', 'tractor', 'scene-rotary-tilling'),
     photos: ['scene-tractor-service'],
     services: [
       ['旋耕一遍', '每亩约 20 分钟', 55, '耕地'],
@@ -123,7 +123,7 @@ const offers: Record<string, DemoOffer> = {
     radiusKm: 15,
     when: '摘果九月起，修枝冬天',
     text: '从小在苹果园里长大，摘果不碰伤、不掉把。冬天修枝，哪根留哪根去，边剪边给您讲明白。',
-    card: card('farm', 'rose', 'sidebar', '轻拿轻放', 'apple', 'scene-apple-picking'),
+    card: card('farm', 'rose', 'compact', '轻拿轻放', 'apple', 'scene-apple-picking'),
     photos: ['scene-apple-box-gate', 'scene-spring-blossoms'],
     services: [
       ['苹果采摘分级', '一天', 140, '采摘'],
@@ -162,7 +162,7 @@ const offers: Record<string, DemoOffer> = {
     radiusKm: 5,
     when: '周末和寒暑假',
     text: '小学音乐老师，教了七年。五岁起步，不赶进度，先让孩子喜欢上。家里没有琴的可以来我这儿练。',
-    card: card('repair', 'contract', 'classic', '慢慢弹，不着急', 'sparkles', 'scene-piano-lesson'),
+    card: card('repair', 'contract', 'classic', '不赶进度', 'sparkles', 'scene-piano-lesson'),
     photos: [],
     services: [
       ['试听一节', '30 分钟', 20, '钢琴'],
@@ -225,7 +225,7 @@ const offers: Record<string, DemoOffer> = {
     radiusKm: 5,
     when: '晚饭后不跳舞就在家',
     text: '裤脚、拉链、被面都能做，布鞋按脚剪样子。急用的当天取，孩子的校服不收加急钱。',
-    card: card('repair', 'rose', 'classic', '针脚里有人情', 'heart', 'scene-sewing'),
+    card: card('repair', 'rose', 'classic', '针脚细密', 'heart', 'scene-sewing'),
     photos: [],
     services: [
       ['改裤脚', '当天取', 8, '缝补'],
@@ -244,7 +244,7 @@ const offers: Record<string, DemoOffer> = {
     radiusKm: 20,
     when: '提前一天约',
     text: '四米二厢货，绑带、毛毯、小推车都有。县里县外都跑，过路费按票算。大件我开车，您找两个人帮着抬。',
-    card: card('transport', 'silver', 'sidebar', '稳稳当当', 'truck', 'scene-truck-furniture'),
+    card: card('transport', 'silver', 'classic', '稳稳当当', 'truck', 'scene-truck-furniture'),
     photos: [],
     services: [
       ['县内搬家', '约半天', 180, '搬家'],
@@ -263,7 +263,7 @@ const offers: Record<string, DemoOffer> = {
     radiusKm: 6,
     when: '每天下午',
     text: '村卫生室医生。量血压、测血糖、换药、教老人分药盒。急病别等我，先打 120。',
-    card: card('transport', 'mint', 'classic', '给老人搭把手', 'handheart', 'scene-elderly-care'),
+    card: card('transport', 'mint', 'classic', '送药上门', 'handheart', 'scene-elderly-care'),
     photos: ['scene-delivered-medicine'],
     services: [
       ['量血压测血糖', '约 20 分钟', 10, '检查'],

@@ -9,9 +9,8 @@ import {openRefunds} from '../refund-records'
 import {createRefundRules} from '../refund-rules'
 import {found} from '../refusal'
 import type {Server} from '../server'
-import {shanghaiDay} from '../shanghai-time'
 import type {Account} from '../sign-in'
-import {daysAgo} from './days'
+import {dayBefore, daysAgo} from './days'
 import {personNamed} from './jobs'
 
 type DemoBooking = {
@@ -152,9 +151,6 @@ const bookings: DemoBooking[] = [
   },
 ]
 
-const DAY_MS = 24 * 60 * 60 * 1000
-const dayFromNow = (days: number) => shanghaiDay(Date.now() + days * DAY_MS)
-
 /** Every state in which a booking can be, for the three who can sign in, on both sides. */
 export function seedBookings(server: Server) {
   const {records, signIn} = server
@@ -164,9 +160,9 @@ export function seedBookings(server: Server) {
     const booking = openBookings(records).put({
       ...priced(server, demo),
       id: `demo-booking-${index + 1}`,
-      orderNo: `${dayFromNow(-demo.made).replaceAll('-', '')}${String(400217 + index * 3391)}`,
+      orderNo: `${dayBefore(demo.made).replaceAll('-', '')}${String(400217 + index * 3391)}`,
       customerId: customer.id,
-      schedule: `${dayFromNow(demo.on[0])} ${demo.on[1]}`,
+      schedule: `${dayBefore(-demo.on[0])} ${demo.on[1]}`,
       note: demo.note ?? '',
       status: demo.status,
       paymentStatus: demo.payment,

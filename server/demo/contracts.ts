@@ -1,14 +1,14 @@
 import {openContracts} from '../contract-rules'
 import {FINISHED_CASE} from '../job-rules'
 import type {Server} from '../server'
-import {card, job, seedJobs} from './jobs'
+import {card, drawnCard, job, seedJobs} from './jobs'
 
 const openJobs = [
   job(
     '八十亩玉米连收带拉',
     '机收，地块连片，路能进大车。收完秸秆还田，玉米拉到河湾村晒场，按实收亩数算。',
     {by: '赵建国', at: '乐平镇·河湾村', pay: 6400, when: '下周一开镰', scale: '80 亩', people: '农机手 2 人'},
-    card('contract', 'lemon', 'classic', '整片一起收', 'tractor', 'scene-tractor-service'),
+    card('contract', 'lemon', 'classic', '整片开镰', 'tractor', 'scene-tractor-service'),
   ),
   job(
     '西红柿大棚包采收',
@@ -20,7 +20,7 @@ const openJobs = [
     '六十亩谷子梯田秋收',
     '梯田窄，大机器上不去，用小型割晒机加人工。割倒、打捆、背到路边。',
     {by: '马福顺', at: '沾尚镇·教场村', pay: 7800, when: '霜降前割完', scale: '60 亩梯田', people: '8 人'},
-    card('farm', 'contract', 'classic', '一层一层收', 'wheat', 'scene-millet-terraces'),
+    card('farm', 'contract', 'classic', '层层金黄', 'wheat', 'scene-millet-terraces'),
   ),
   job(
     '四间正房翻修',
@@ -33,7 +33,7 @@ const openJobs = [
       scale: '4 间正房',
       people: '瓦工 3 人',
     },
-    card('repair', 'silver', 'classic', '老屋换新颜', 'hammer', 'farmers'),
+    drawnCard('repair', 'silver', 'farmers'),
   ),
   job('秋粮外运，十趟起', '从各村收齐了送到县粮站，四米二厢货正好。过磅单当天交给我，油费另算。', {
     by: '武丽娟',
@@ -54,7 +54,7 @@ const openJobs = [
       scale: '每周 2 场',
       people: '2 人',
     },
-    card('contract', 'lemon', 'classic', '好山好货', 'package', 'delivery-garden'),
+    drawnCard('contract', 'lemon', 'delivery-garden'),
   ),
   job(
     '春地旋耕',
@@ -67,7 +67,7 @@ const openJobs = [
       scale: '120 亩',
       people: '农机手 2 人',
     },
-    card('farm', 'transport', 'sidebar', '好地等好机', 'sprout', 'scene-rotary-tilling'),
+    card('farm', 'transport', 'sidebar', '好地好机', 'sprout', 'scene-rotary-tilling'),
   ),
 ]
 
@@ -85,7 +85,7 @@ const ownJobs = [
       to: '赵建国',
       status: 'accepted',
     },
-    card('contract', 'rose', 'classic', '热热闹闹', 'utensils', 'farmers'),
+    drawnCard('contract', 'rose', 'farmers'),
   ),
   job('二十亩山地种连翘', '挖穴、放苗、浇水，苗子到了就开工。', {
     by: '王德厚',
@@ -118,7 +118,7 @@ const ownJobs = [
         ['finish', '顶子铺完了，下雨试过不漏。'],
       ],
     },
-    card('repair', 'contract', 'classic', '晒粮有个棚', 'umbrella', 'agri-farming'),
+    drawnCard('repair', 'contract', 'agri-farming'),
   ),
   job(
     '全村老线路检修',
@@ -137,7 +137,7 @@ const ownJobs = [
         ['finish', '四十二户都换好了，每家留了一张线路图。'],
       ],
     },
-    card('repair', 'mint', 'compact', '用电放心', 'house', 'agri-tips'),
+    drawnCard('repair', 'mint', 'agri-tips'),
   ),
   job('老年食堂水电改造', '热水器、照明和三相电一起做。', {
     by: '李秀兰',
@@ -183,7 +183,7 @@ const finishedCases = [
       to: '刘根山',
       status: FINISHED_CASE,
     },
-    card('contract', 'mint', 'classic', '坡上有了绿', 'tree', 'agri-outdoor-plant'),
+    drawnCard('contract', 'mint', 'agri-outdoor-plant'),
   ),
   job('二十盏太阳能路灯安装', '从村口到活动室，一天装五盏，晚上走路不用打手电。', {
     by: '杨美兰',

@@ -7,18 +7,16 @@ import {CHAT_CONVERSATION, openChats} from '../conversation-kinds'
 import {bookmarkId, openBookmarks, openMessages} from '../conversations'
 import type {Records} from '../records'
 import type {Server} from '../server'
-import {shanghaiDay, shanghaiTime} from '../shanghai-time'
+import {shanghaiTime} from '../shanghai-time'
 import {openTasks} from '../task-rules'
-import {minutesAgo} from './days'
+import {dayBefore, minutesAgo} from './days'
 import {personNamed} from './jobs'
 import pictures from './pictures/index.json'
 
 /** What was said from a moment on. A line is "name：words"; "[scene-…]" is a picture, "[…]" a shared offer. */
 type Talk = [from: string, ...lines: string[]]
 
-const DAY_MS = 24 * 60 * 60 * 1000
-const on = (daysBack: number, clock: string) =>
-  `${shanghaiDay(Date.now() - daysBack * DAY_MS)}T${clock}:00+08:00`
+const on = (daysBack: number, clock: string) => `${dayBefore(daysBack)}T${clock}:00+08:00`
 
 const harvestGroup: Talk[] = [
   [

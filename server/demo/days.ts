@@ -6,4 +6,6 @@ const MINUTE_MS = 60 * 1000
 export const minutesAgo = (minutes: number) => shanghaiTime(Date.now() - minutes * MINUTE_MS)
 export const hoursAgo = (hours: number) => minutesAgo(hours * 60)
 export const daysAgo = (days: number) => hoursAgo(days * 24)
-export const inDays = (days: number) => daysAgo(-days)
+
+/** The calendar day that lies so many days back, or ahead below zero. */
+export const dayBefore = (days: number) => daysAgo(days).slice(0, 10)

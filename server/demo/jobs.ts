@@ -45,18 +45,21 @@ const stickerPlaces = {
   sidebar: {},
 }
 
-/** A card face: its colours, its short line with a sticker, and one of the app's drawings or a photo. */
+/**
+ * A card face: its colours, its short line with a sticker, and maybe a photo. Beside the explore page's heart
+ * there is room for four characters.
+ */
 export function card(
   template: CoverTemplate,
   palette: PaletteKey,
   cardLayout: keyof typeof stickerPlaces,
   eyebrow: string,
   sticker: StickerId,
-  cover?: CoverIllustrationId | `scene-${string}`,
+  scene?: `scene-${string}`,
 ): Publication {
   const face = {template, palette, cardLayout, eyebrow, sticker, ...stickerPlaces[cardLayout]}
-  if (!cover?.startsWith('scene-')) return {...face, coverIllustration: cover as CoverIllustrationId}
-  const mediaUrl = `/media/demo/${cover}.jpg`
+  if (!scene) return face
+  const mediaUrl = `/media/demo/${scene}.jpg`
   return {
     ...face,
     textStyle: {color: '#FFFFFF', background: coverTemplates[palette].accent, backgroundOpacity: 0.85},
@@ -64,6 +67,13 @@ export function card(
     mediaItems: [{mediaType: 'image', mediaUrl}],
   }
 }
+
+/** A card with one of the app's drawings. A line or a sticker would lie on the faces of its people. */
+export const drawnCard = (
+  template: CoverTemplate,
+  palette: PaletteKey,
+  coverIllustration: CoverIllustrationId,
+): Publication => ({template, palette, coverIllustration})
 
 export const personNamed = (name: string) =>
   found(

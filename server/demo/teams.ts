@@ -1,9 +1,8 @@
 import {openAbilities} from '../ability-rules'
 import type {Server} from '../server'
-import {shanghaiDay} from '../shanghai-time'
 import {openTeamInvitations, openTeams} from '../team-rules'
 import {openTeamCheckins, teamCheckinId} from '../teams'
-import {daysAgo, hoursAgo, minutesAgo} from './days'
+import {dayBefore, daysAgo, hoursAgo, minutesAgo} from './days'
 import {personNamed} from './jobs'
 
 type DemoTeam = {
@@ -70,8 +69,6 @@ const teams: DemoTeam[] = [
   },
 ]
 
-const DAY_MS = 24 * 60 * 60 * 1000
-
 export function seedTeams({records}: Server) {
   for (const {name, code, area, about, announcement = '', isPrivate, people, invited, days} of teams) {
     const memberIds = people.map((person) => personNamed(person).id)
@@ -93,7 +90,7 @@ export function seedTeams({records}: Server) {
       formerIds: [],
     })
     for (const back of [0, 1, 2, 4]) {
-      const day = shanghaiDay(Date.now() - back * DAY_MS)
+      const day = dayBefore(back)
       // Who signs in to try the app has today's check-in still before them.
       const present = back ? memberIds : memberIds.filter((userId) => !userId.startsWith('demo')).slice(0, 2)
       for (const userId of present)

@@ -1,4 +1,4 @@
-import {toApiError} from '@/api/error'
+import {toApiError} from './error'
 
 /** Errors of libraries are English or data; our own begin in Chinese or end as a Chinese sentence. */
 const isSentence = (message: string) => /^[\u4e00-\u9fff]|[。！？]$/.test(message)

@@ -1,0 +1,14 @@
+package app.ruvelo.tolvane
+
+import expo.modules.kotlin.modules.Module
+import expo.modules.kotlin.modules.ModuleDefinition
+
+/** An operation that is not defined here fails in `platform/tolvane-native.ts` with a sentence for the user. */
+class TolvaneNativeModule : Module() {
+  override fun definition() = ModuleDefinition {
+    Name("TolvaneNative")
+
+    // Android shows no ongoing activity of a live stream, so there is none to end.
+    AsyncFunction("endLiveActivity") { _: String -> }
+  }
+}

@@ -1,0 +1,2 @@
+/** The phone has all its code: there is nothing to load again. */
+export const reloadPage = () => {}

@@ -1,0 +1,2 @@
+/** Code that did not arrive is only asked for again by a new page. */
+export const reloadPage = () => location.reload()

@@ -1,0 +1,4 @@
+import {Loading} from './loading'
+
+/** Shown in the browser while a screen's code is on its way, which takes a while on a weak signal. */
+export const SuspenseFallback = () => <Loading query={{isError: false, error: null, refetch: () => {}}} />
