@@ -7,8 +7,13 @@ type Dialog = {id: number; title: string; message?: string; buttons: DialogButto
 const useDialogs = create<{queue: Dialog[]}>(() => ({queue: []}))
 let lastId = 0
 
-/** Asks or tells something above everything else. Further dialogs wait until this one is answered. */
+/**
+ * Asks or tells something above everything else. Further dialogs wait until this one is answered; the same one
+ * again comes from a button that was pressed twice.
+ */
 export function showDialog(title: string, message?: string, buttons: DialogButton[] = []) {
+  const newest = useDialogs.getState().queue.at(-1)
+  if (newest?.title === title && newest.message === message) return
   const dialog = {id: ++lastId, title, message, buttons: buttons.length ? buttons : [{text: '好'}]}
   useDialogs.setState(({queue}) => ({queue: [...queue, dialog]}))
 }

@@ -4,7 +4,6 @@ import Animated, {clamp, useAnimatedStyle, withSpring, withTiming} from 'react-n
 import {scheduleOnRN} from 'react-native-worklets'
 import {ExploreDetailScreen} from '@/features/explore-detail/explore-detail-screen'
 import {useBackToClose} from '@/platform/back'
-import '@/platform/mouse'
 import {useAppTheme} from '@/shell/theme'
 import {dragged} from './dragged'
 import type {ExploreCardItem} from './explore-card-item'

@@ -1,5 +1,11 @@
+import {useIsFocused} from 'expo-router'
+import {useState} from 'react'
 import {ExploreMarketplace} from './explore-marketplace'
 
 export function HomeScreen() {
-  return <ExploreMarketplace />
+  const isFocused = useIsFocused()
+  const [wasSeen, setWasSeen] = useState(isFocused)
+  if (isFocused && !wasSeen) setWasSeen(true)
+  // Beneath a page opened by its address there is nothing to load yet, and no size to lay a list out in.
+  return wasSeen && <ExploreMarketplace />
 }

@@ -1,7 +1,6 @@
 import {Gesture} from 'react-native-gesture-handler'
 import {useSharedValue} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
-import '@/platform/mouse'
 
 const LEAST_TRAVEL = 36
 
