@@ -74,9 +74,8 @@ export const createAbilityService = async (abilityId: string, service: NewAbilit
 export const updateAbilityService = async (serviceId: string, changes: AbilityServiceChanges) =>
   abilityServiceSchema.parse(await api.patch(path`/ability-services/${serviceId}`, changes))
 
-export async function deleteAbilityService(serviceId: string) {
-  await api.delete(path`/ability-services/${serviceId}`)
-}
+export const deleteAbilityService = async (serviceId: string) =>
+  api.delete<void>(path`/ability-services/${serviceId}`)
 
 /** Lists services under a category and takes others out of it. Answers all services of the offer. */
 export const moveAbilityServices = async (

@@ -13,9 +13,8 @@ export const fetchAbilityComments = async (abilityId: string, offset = 0) =>
 export const postAbilityComment = async (abilityId: string, comment: NewAbilityComment) =>
   abilityCommentSchema.parse(await api.post(path`/abilities/${abilityId}/comments`, comment))
 
-export async function deleteAbilityComment(abilityId: string, commentId: string) {
-  await api.delete(path`/abilities/${abilityId}/comments/${commentId}`)
-}
+export const deleteAbilityComment = async (abilityId: string, commentId: string) =>
+  api.delete<void>(path`/abilities/${abilityId}/comments/${commentId}`)
 
 export const fetchAbilityReviewSummary = async (abilityId: string) =>
   abilityReviewSummarySchema.parse(

@@ -64,23 +64,16 @@ export const updateActivity = async (id: string, payload: ActivityPayload) =>
     ),
   )
 
-export async function setActivityVisibility(id: string, visibility: ActivityVisibility) {
-  await api.patch(path`/activities/${id}/visibility`, {visibility})
-}
+export const setActivityVisibility = async (id: string, visibility: ActivityVisibility) =>
+  api.patch<void>(path`/activities/${id}/visibility`, {visibility})
 export const setActivityPrivate = (id: string) => setActivityVisibility(id, 'private')
 
-export async function deleteActivity(id: string) {
-  await api.delete(path`/activities/${id}`)
-}
-export async function addActivityComment(id: string, content: string) {
-  await api.post(path`/activities/${id}/comments`, {content})
-}
-export async function reportActivity(id: string, reason: string) {
-  await api.post(path`/activities/${id}/report`, {reason})
-}
-export async function recordActivityView(id: string) {
-  await api.post(path`/activities/${id}/view`)
-}
+export const deleteActivity = async (id: string) => api.delete<void>(path`/activities/${id}`)
+export const addActivityComment = async (id: string, content: string) =>
+  api.post<void>(path`/activities/${id}/comments`, {content})
+export const reportActivity = async (id: string, reason: string) =>
+  api.post<void>(path`/activities/${id}/report`, {reason})
+export const recordActivityView = async (id: string) => api.post<void>(path`/activities/${id}/view`)
 
 export const toggleActivityLike = async (id: string) =>
   likeStateSchema.parse(await api.post(path`/activities/${id}/like`))

@@ -13,7 +13,6 @@ import {
 import type {Contract} from './schema/contract'
 import type {Task} from './schema/task'
 
-/** The assistant takes its time. */
 const ANSWER = {timeout: 30000}
 
 export const analyzeAssistItem = async (kind: AssistKind, item: Task | Contract) =>

@@ -63,6 +63,5 @@ export const confirmAbilityBookings = async (abilityId: string, ids: string[]) =
 export const fetchAbilityPaymentMode = async () =>
   z.object({mode: z.enum(['mock', 'offline'])}).parse(await api.get('/abilities/payment-mode')).mode
 
-export async function payAbilityBookingForTest({id, amount}: Pick<AbilityBooking, 'id' | 'amount'>) {
-  await payForTest({bizType: 'ability_booking', bizId: id, amount})
-}
+export const payAbilityBookingForTest = ({id, amount}: Pick<AbilityBooking, 'id' | 'amount'>) =>
+  payForTest({bizType: 'ability_booking', bizId: id, amount})

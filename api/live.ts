@@ -15,7 +15,6 @@ const connect = async (address: string, body?: object) =>
 
 export const createLiveSession = (title: string) => connect('/live/sessions', {title})
 export const joinLiveSession = (id: string) => connect(path`/live/sessions/${id}/join`)
-/** The host comes back into the room. */
 export const resumeLiveSession = (id: string) => connect(path`/live/sessions/${id}/resume`)
 /** A new room access after the connection was lost. */
 export const reconnectLiveSession = (id: string) => connect(path`/live/sessions/${id}/reconnect`)
@@ -24,13 +23,13 @@ export const fetchLiveSession = async (id: string) =>
   liveSessionSchema.parse(await api.get(path`/live/sessions/${id}`))
 export const fetchLiveSessions = async () => z.array(liveSessionSchema).parse(await api.get('/live/sessions'))
 
-export const leaveLiveSession = (id: string) => api.post<void>(path`/live/sessions/${id}/leave`)
-export const markLiveHostAway = (id: string) => api.post<void>(path`/live/sessions/${id}/away`)
-export const endLiveSession = (id: string) => api.post<void>(path`/live/sessions/${id}/end`)
-export const updateLivePlayback = (id: string, playback: PlaybackChange) =>
+export const leaveLiveSession = async (id: string) => api.post<void>(path`/live/sessions/${id}/leave`)
+export const markLiveHostAway = async (id: string) => api.post<void>(path`/live/sessions/${id}/away`)
+export const endLiveSession = async (id: string) => api.post<void>(path`/live/sessions/${id}/end`)
+export const updateLivePlayback = async (id: string, playback: PlaybackChange) =>
   api.post<void>(path`/live/sessions/${id}/playback`, playback)
 
-export const sendLiveComment = (id: string, content: string) =>
+export const sendLiveComment = async (id: string, content: string) =>
   api.post<LiveComment>(path`/live/sessions/${id}/comments`, {content})
 /** Newest first. */
 export const fetchLiveComments = async (id: string) =>
@@ -39,5 +38,5 @@ export const fetchLiveComments = async (id: string) =>
 export const fetchLiveMetrics = async (id: string) =>
   liveMetricsSchema.parse(await api.get(path`/live/sessions/${id}/metrics`))
 
-export const reportLiveSession = (id: string, reason: string, description = '') =>
+export const reportLiveSession = async (id: string, reason: string, description = '') =>
   api.post<void>(path`/live/sessions/${id}/report`, {reason, description})

@@ -25,7 +25,7 @@ async function fetchMachinery(address: string) {
 /** Nothing for somebody who has no profile. */
 export const fetchMyMachineryProfile = () => fetchMachinery('/me/machinery-profile')
 /** Nothing when the user has no profile or keeps it to themselves. */
-export const fetchPublicMachineryProfile = (userId: string) =>
+export const fetchPublicMachineryProfile = async (userId: string) =>
   fetchMachinery(path`/users/${userId}/machinery-profile`)
 
 /** What is left out stays as it was. */

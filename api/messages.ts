@@ -1,9 +1,9 @@
 import {z} from 'zod'
-import {openFormFile} from '@/platform/form-file'
 import {api} from './client'
 import {environment} from './environment'
 import {ApiError} from './error'
 import {path} from './path'
+import {postFile} from './post-file'
 import {conversationSchema} from './schema/conversation'
 import {
   type ChatMessage,
@@ -78,13 +78,13 @@ export async function postMessage(conversationId: string, message: OutgoingMessa
 }
 
 export const deleteMessage = async (conversationId: string, messageId: string) =>
-  void (await api.delete(path`/conversations/${conversationId}/messages/${messageId}`))
+  api.delete<void>(path`/conversations/${conversationId}/messages/${messageId}`)
 
 export const clearConversation = async (conversationId: string) =>
-  void (await api.post(path`/conversations/${conversationId}/clear`))
+  api.post<void>(path`/conversations/${conversationId}/clear`)
 
 export const deleteConversation = async (conversationId: string) =>
-  void (await api.delete(path`/conversations/${conversationId}`))
+  api.delete<void>(path`/conversations/${conversationId}`)
 
 export async function postReadReceipt(conversationId: string, messageIds: string[]) {
   if (messageIds.length) await api.post(path`/conversations/${conversationId}/read`, {messageIds})
@@ -100,35 +100,24 @@ const uploadSchema = z.object({url: z.url()})
 
 const isRemote = (uri: string) => /^https?:/i.test(uri)
 
-async function postFile(url: string, field: string, uri: string, file: typeof voiceFile, timeout: number) {
-  const source = await openFormFile(uri, new AbortController().signal)
-  try {
-    const form = new FormData()
-    form.append(field, await source.field(file))
-    return await api.post(url, form, {timeout})
-  } finally {
-    source.close()
-  }
-}
-
-/** Answers the address of the stored recording. */
 export async function uploadVoiceMessage(uri: string): Promise<string> {
   if (isRemote(uri)) return uri
-  return uploadSchema.parse(await postFile('/media/uploads', 'file', uri, voiceFile, UPLOAD_MS)).url
+  return uploadSchema.parse(await postFile('/media/uploads', {...voiceFile, uri}, {timeout: UPLOAD_MS})).url
 }
 
 export async function uploadAttachment<A extends MessageAttachment>(attachment: A): Promise<A> {
   const {uri, name, type, mimeType} = attachment
   if (isRemote(uri)) return attachment
-  const file = {name, type: mimeType || mimeTypes[type] || 'application/octet-stream'}
+  const file = {uri, name, type: mimeType || mimeTypes[type] || 'application/octet-stream'}
   const timeout = type === 'video' ? VIDEO_UPLOAD_MS : UPLOAD_MS
-  const {url} = uploadSchema.parse(await postFile('/media/uploads', 'file', uri, file, timeout))
+  const {url} = uploadSchema.parse(await postFile('/media/uploads', file, {timeout}))
   return {...attachment, uri: url}
 }
 
 /** Turns a recording into text. One that lies on the server travels through this device. */
 export async function transcribeVoiceMessage(uri: string): Promise<VoiceTranscription> {
-  const answer = await postFile('/audio/transcriptions', 'audio', uri, voiceFile, TRANSCRIPTION_MS)
+  const file = {...voiceFile, uri, field: 'audio'}
+  const answer = await postFile('/audio/transcriptions', file, {timeout: TRANSCRIPTION_MS})
   const transcription = read(voiceTranscriptionSchema, answer, '语音识别结果格式不正确。')
   const text = transcription.text.trim()
   if (!text) throw new Error('没有识别到文字。')

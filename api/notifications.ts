@@ -6,9 +6,5 @@ import {notificationSchema} from './schema/notification'
 export const fetchNotifications = async () =>
   z.array(notificationSchema).parse(await api.get('/notifications'))
 
-export async function readNotification(id: string) {
-  await api.post(path`/notifications/${id}/read`)
-}
-export async function deleteNotification(id: string) {
-  await api.delete(path`/notifications/${id}`)
-}
+export const readNotification = async (id: string) => api.post<void>(path`/notifications/${id}/read`)
+export const deleteNotification = async (id: string) => api.delete<void>(path`/notifications/${id}`)

@@ -1,7 +1,7 @@
-import {openFormFile} from '@/platform/form-file'
 import {api} from './client'
 import {requireApiUrl} from './environment'
 import {path} from './path'
+import {postFile} from './post-file'
 import {
   type RefundAction,
   refundAssetSchema,
@@ -10,7 +10,6 @@ import {
   type RefundSupplement,
 } from './schema/refund'
 
-/** The refund state of a booking; with `refundId`, one of its earlier requests. */
 export const fetchAbilityRefund = async (bookingId: string, refundId?: string) =>
   refundCaseSchema.parse(await api.get(path`/ability-bookings/${bookingId}/refund`, {params: {refundId}}))
 
@@ -41,30 +40,22 @@ export const actOnAbilityRefund = async (
 type EvidenceFile = {uri: string; mimeType: string; fileName: string}
 
 /** `onProgress` hears the fraction sent, as far as the size is known. */
-export async function uploadRefundAsset(
+export const uploadRefundAsset = async (
   bookingId: string,
   {uri, mimeType, fileName}: EvidenceFile,
   onProgress?: (fraction: number) => void,
-  signal = new AbortController().signal,
-) {
-  const source = await openFormFile(uri, signal)
-  try {
-    const form = new FormData()
-    form.append('file', await source.field({name: fileName, type: mimeType}))
-    const answer = await api.post(path`/ability-bookings/${bookingId}/refund/evidence`, form, {
-      timeout: 180000,
-      signal,
-      onUploadProgress: ({loaded, total}) => total && onProgress?.(loaded / total),
-    })
-    return refundAssetSchema.parse(answer)
-  } finally {
-    source.close()
-  }
-}
+  signal?: AbortSignal,
+) =>
+  refundAssetSchema.parse(
+    await postFile(
+      path`/ability-bookings/${bookingId}/refund/evidence`,
+      {uri, name: fileName, type: mimeType},
+      {timeout: 180000, signal, onUploadProgress: ({loaded, total}) => total && onProgress?.(loaded / total)},
+    ),
+  )
 
-export async function deleteRefundDraftAsset(bookingId: string, assetId: string) {
-  await api.delete(path`/ability-bookings/${bookingId}/refund/evidence/${assetId}`)
-}
+export const deleteRefundDraftAsset = async (bookingId: string, assetId: string) =>
+  api.delete<void>(path`/ability-bookings/${bookingId}/refund/evidence/${assetId}`)
 
 /** Answers only with the bearer token of one of the two parties. */
 export const refundAssetUrl = (bookingId: string, assetId: string) =>

@@ -20,18 +20,18 @@ export const searchTeam = async (teamCode: string) =>
   teamSearchResultSchema.parse(await api.get('/teams/search', {params: {teamCode}}))
 
 export const createTeam = async (team: NewTeam) => teamSchema.parse(await api.post('/teams', team))
-export const dissolveTeam = (teamId: string) => api.delete<void>(path`/teams/${teamId}`)
-export const updateTeamVisibility = (teamId: string, isPublic: boolean) =>
+export const dissolveTeam = async (teamId: string) => api.delete<void>(path`/teams/${teamId}`)
+export const updateTeamVisibility = async (teamId: string, isPublic: boolean) =>
   api.patch<void>(path`/teams/${teamId}/visibility`, {isPublic})
 
-export const joinTeam = (teamId: string) => api.post<void>(path`/teams/${teamId}/join`)
-export const leaveTeam = (teamId: string) => api.post<void>(path`/teams/${teamId}/leave`)
-export const removeTeamMember = (teamId: string, userId: string) =>
+export const joinTeam = async (teamId: string) => api.post<void>(path`/teams/${teamId}/join`)
+export const leaveTeam = async (teamId: string) => api.post<void>(path`/teams/${teamId}/leave`)
+export const removeTeamMember = async (teamId: string, userId: string) =>
   api.delete<void>(path`/teams/${teamId}/members/${userId}`)
 
-export const inviteTeamMember = (teamId: string, account: string) =>
+export const inviteTeamMember = async (teamId: string, account: string) =>
   api.post<void>(path`/teams/${teamId}/invitations`, {account})
-export const respondToTeamInvitation = (invitationId: string, accept: boolean) =>
+export const respondToTeamInvitation = async (invitationId: string, accept: boolean) =>
   api.post<void>(
     accept ? path`/team-invitations/${invitationId}/accept` : path`/team-invitations/${invitationId}/reject`,
   )

@@ -3,10 +3,12 @@ import {once} from 'node:events'
 import {mkdtempSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
+import {z} from 'zod'
 import {createTask, fetchMyTasks} from '@/api/tasks'
 import {createWalletOrder, fetchWalletRecords} from '@/api/wallet'
-import {actAs} from './test-device/app'
-import {setPageOrigin} from './test-device/page-origin'
+import {actAs} from '@/server/test-device/app'
+import {setPageOrigin} from '@/server/test-device/page-origin'
+import {openRecords} from './records'
 
 const dataDir = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
 let server: ChildProcess
@@ -34,6 +36,25 @@ async function start() {
 afterAll(() => {
   server.kill('SIGKILL')
   rmSync(dataDir, {recursive: true, maxRetries: 5})
+})
+
+test('what fails halfway leaves no trace', () => {
+  const folder = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
+  const records = openRecords(path.join(folder, 'records.db'))
+  const people = records.collection('people', z.object({id: z.string(), name: z.string()}))
+  const before = ['赵建国', '李秀兰', '王德厚'].map((name, index) => people.put({id: String(index), name}))
+  const fail = () =>
+    records.transaction(() => {
+      people.delete('0')
+      people.put({id: '0', name: '又来了'})
+      people.put({id: '1', name: '改名了'})
+      people.put({id: '3', name: '新来的'})
+      throw new Error('refused')
+    })
+  expect(fail).toThrow('refused')
+  expect(people.all()).toEqual(before)
+  records.close()
+  rmSync(folder, {recursive: true})
 })
 
 test('a killed server loses nothing that it had confirmed', async () => {

@@ -36,24 +36,25 @@ export function openRecords(file: string) {
   `)
   const remove = database.prepare('DELETE FROM records WHERE collection = ? AND id = ?')
 
-  let undo: (() => void)[] | undefined
+  /** How to read again the collections that the running transaction has changed. */
+  let reloads: Set<() => void> | undefined
 
   /** Runs synchronous work: nothing else can come in between. */
   function transaction<T>(work: () => T): T {
-    if (undo) return work()
+    if (reloads) return work()
     database.exec('BEGIN')
-    const steps: (() => void)[] = (undo = [])
+    reloads = new Set()
     try {
       const result = work()
       database.exec('COMMIT')
       return result
     } catch (error) {
-      for (const step of steps.reverse()) step()
       // A full disk has ended the transaction already.
       if (database.inTransaction) database.exec('ROLLBACK')
+      for (const reload of reloads) reload()
       throw error
     } finally {
-      undo = undefined
+      reloads = undefined
     }
   }
 
@@ -75,9 +76,13 @@ export function openRecords(file: string) {
     name: string,
     schema: S,
   ): Collection<z.infer<S>> {
-    type T = z.infer<S>
-    const rows = select.all(name) as {id: string; value: string}[]
-    let known = new Map(rows.map(({id, value}) => [id, JSON.parse(value) as T]))
+    const known = new Map<string, z.infer<S>>()
+    function load() {
+      known.clear()
+      for (const {id, value} of select.all(name) as {id: string; value: string}[])
+        known.set(id, JSON.parse(value) as z.infer<S>)
+    }
+    load()
 
     return {
       get: (id) => known.get(id),
@@ -86,20 +91,16 @@ export function openRecords(file: string) {
       put: (record) =>
         transaction(() => {
           const checked = schema.parse(record)
-          const before = known.get(checked.id)
           write.run(name, checked.id, JSON.stringify(checked))
+          reloads?.add(load)
           known.set(checked.id, checked)
-          undo?.push(() => (before ? known.set(checked.id, before) : known.delete(checked.id)))
           return checked
         }),
       delete: (id) =>
         transaction(() => {
-          const before = known
           remove.run(name, id)
-          known = new Map(known)
+          reloads?.add(load)
           known.delete(id)
-          // The whole map comes back, since a record that is put again would stand last.
-          undo?.push(() => (known = before))
         }),
     }
   }

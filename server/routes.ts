@@ -1,29 +1,28 @@
-import {type Context, Hono} from 'hono'
+import {type Context, type Env, Hono} from 'hono'
+import type {ParamKeys} from 'hono/types'
 import {ZodError, z} from 'zod'
+import type {Account} from '@/server/accounts/accounts'
+import {readJson, writeJson} from './json'
 import type {Records} from './records'
 import {Refusal, refuse} from './refusal'
 import {DAY_MS} from './shanghai-time'
-import {readJson, writeJson} from './stored-files'
 
-/** What a family's handler gets of a request. */
-export type Request<User> = {
-  user: User
-  params: Record<string, string>
-  query: Record<string, string>
-  body: unknown
-}
-type Handler<User> = (request: Request<User>) => unknown
 type Verb = 'get' | 'post' | 'put' | 'patch' | 'delete'
 type Route = {verb: Verb; path: string; handle: (context: Context) => Promise<Response>}
 
-/** Who asks, by the bearer token. Refuses when it names nobody. */
-type Identify<User> = (token: string | undefined) => User
+type Request<Path> = {
+  user: Account
+  params: Record<ParamKeys<Path>, string>
+  query: Record<string, string>
+  body: unknown
+}
 
 /**
  * Collects the families' routes. A handler works synchronously in one transaction, answers plain data and
  * refuses by throwing; the envelope, the signed-in user and repeated submissions are settled here.
+ * `accountOf` answers who a bearer token belongs to, and refuses when it is nobody's.
  */
-export function createRoutes<User extends {id: string}>(records: Records, identify: Identify<User>) {
+export function createRoutes(records: Records, accountOf: (token: string | undefined) => Account) {
   const routes: Route[] = []
   const answers = records.collection('answers', z.object({id: z.string(), data: z.unknown(), at: z.number()}))
 
@@ -33,61 +32,61 @@ export function createRoutes<User extends {id: string}>(records: Records, identi
   })
 
   /** A weak signal makes phones submit twice: the second time gets the first one's answer. */
-  function once(key: string | undefined, work: () => unknown) {
-    return records.transaction(() => {
-      const before = key === undefined ? undefined : answers.get(key)
-      if (before) return before.data
-      const data = work()
-      if (key !== undefined) answers.put({id: key, data: data ?? null, at: Date.now()})
-      return data
-    })
+  function once(submission: string, work: () => unknown) {
+    const before = answers.get(submission)
+    if (before) return before.data
+    const data = work() ?? null
+    answers.put({id: submission, data, at: Date.now()})
+    return data
   }
 
-  const add =
-    (verb: Verb) =>
-    (path: string, handler: Handler<User>): void => {
-      raw(verb, path, async (context) => {
-        const body = await bodyOf(context)
-        // Read last: while the body arrived, another request may have changed the account.
-        const user = userOf(context)
-        const key = submissionKey(context, body)
-        const request = {
-          user,
-          params: context.req.param() as Record<string, string>,
-          query: context.req.query(),
-          body,
-        }
-        return once(key && `${user.id} ${verb} ${context.req.path} ${key}`, () => handler(request))
-      })
-    }
+  const userOf = (context: Context) => accountOf(context.req.header('authorization')?.replace(/^Bearer /, ''))
 
   /** For what needs the request itself: open routes and uploads. Answers data, or a whole response. */
-  function raw(verb: Verb, path: string, handler: (context: Context) => unknown) {
+  function raw<Path extends string>(
+    verb: Verb,
+    path: Path,
+    answer: (context: Context<Env, Path>) => unknown,
+  ) {
     routes.push({
       verb,
       path,
       handle: async (context) => {
-        const answer = await handler(context)
-        return answer instanceof Response ? answer : envelope(context, 200, 'ok', answer ?? null)
+        const data = await answer(context)
+        return data instanceof Response ? data : envelope(context, 200, 'ok', data ?? null)
       },
     })
   }
 
-  const userOf = (context: Context) => identify(context.req.header('authorization')?.replace(/^Bearer /, ''))
+  const routesWith =
+    (verb: Verb) =>
+    <Path extends string>(path: Path, handler: (request: Request<Path>) => unknown) =>
+      raw(verb, path, async (context: Context) => {
+        const body = await bodyOf(context)
+        // Read last: while the body arrived, another request may have changed the account.
+        const user = userOf(context)
+        const params = context.req.param() as Request<Path>['params']
+        const work = () => handler({user, params, query: context.req.query(), body})
+        const key = submissionKey(context, body)
+        return records.transaction(
+          key ? () => once(`${user.id} ${verb} ${context.req.path} ${key}`, work) : work,
+        )
+      })
 
   return {
-    get: add('get'),
-    post: add('post'),
-    put: add('put'),
-    patch: add('patch'),
-    delete: add('delete'),
+    get: routesWith('get'),
+    post: routesWith('post'),
+    put: routesWith('put'),
+    patch: routesWith('patch'),
+    delete: routesWith('delete'),
     raw,
     userOf,
-    /** The routes as one app; fixed words in a path are matched before ids. */
+
     mount() {
       const app = new Hono()
-      const order = (path: string) => path.replace(/:/g, '\uffff')
-      for (const {verb, path, handle} of [...routes].sort((a, b) => (order(a.path) < order(b.path) ? -1 : 1)))
+      // Fixed words in a path have to be matched before ids, so the colons of ids are sorted last.
+      const order = ({path}: Route) => path.replaceAll(':', '\uffff')
+      for (const {verb, path, handle} of routes.sort((a, b) => (order(a) < order(b) ? -1 : 1)))
         app.on(verb.toUpperCase(), path, handle)
       app.all('*', (context) => envelope(context, 404, '没有这个功能，请更新应用后重试。', null))
       app.onError((error, context) => {
@@ -125,7 +124,7 @@ function submissionKey(context: Context, body: unknown): string | undefined {
   const fields = (typeof body === 'object' && body !== null ? body : {}) as Record<string, unknown>
   const key =
     context.req.header('idempotency-key') ?? fields.requestKey ?? fields.clientMessageId ?? fields.mutationId
-  return typeof key === 'string' && key ? key : undefined
+  return typeof key === 'string' ? key : undefined
 }
 
 /** The first rule that was broken, when its message is written for users. */

@@ -1,11 +1,12 @@
 import {mkdirSync} from 'node:fs'
 import path from 'node:path'
-import {createNotify} from './notices'
-import {createPayments} from './payments'
+import {createAccounts} from '@/server/accounts/accounts'
+import {createSignIn} from '@/server/accounts/sign-in'
+import {createNotify} from '@/server/notifications/notifications'
+import {createPayments} from '@/server/wallet/payments'
 import {openRecords} from './records'
-import {createReviews} from './reviews'
 import {createRoutes} from './routes'
-import {createSignIn} from './sign-in'
+import {createSchedule} from './schedule'
 import {createSockets} from './sockets'
 
 export type Settings = {
@@ -26,15 +27,17 @@ export type Server = ReturnType<typeof createServer>
 export function createServer(settings: Settings) {
   mkdirSync(settings.dataDir, {recursive: true})
   const records = openRecords(path.join(settings.dataDir, 'ruvelo.db'))
-  const signIn = createSignIn(records, settings.accessTokenSeconds)
+  const accounts = createAccounts(records)
+  const signIn = createSignIn(records, accounts, settings.accessTokenSeconds)
   return {
     settings,
     records,
+    accounts,
     signIn,
-    on: createRoutes(records, signIn.userOf),
+    on: createRoutes(records, signIn.accountOf),
     sockets: createSockets(),
     notify: createNotify(records),
     payments: createPayments(records),
-    reviews: createReviews(records, settings.reviewSeconds),
+    schedule: createSchedule(records, settings.reviewSeconds),
   }
 }

@@ -2,7 +2,7 @@ import {randomBytes} from 'node:crypto'
 import type {IncomingMessage} from 'node:http'
 import type {Duplex} from 'node:stream'
 import {type WebSocket, WebSocketServer} from 'ws'
-import {writeJson} from './stored-files'
+import {writeJson} from './json'
 
 const TICKET_LIFE_MS = 60 * 1000
 /** One app listens with up to five sockets, and people have a phone, a tablet and a browser. */

@@ -4,66 +4,66 @@ import type {AddressInfo} from 'node:net'
 import {createAdaptorServer} from '@hono/node-server'
 import {Hono} from 'hono'
 import {cors} from 'hono/cors'
-import {abilityRoutes} from './abilities'
-import {abilityCommentRoutes} from './ability-comments'
-import {accountRoutes} from './account-routes'
-import {activityRoutes} from './activities'
-import {assistantRoutes} from './assistant'
-import {bubbleStyleRoutes} from './bubble-styles'
-import {bookingRoutes} from './bookings'
-import {checkinRoutes} from './checkin-routes'
-import {contractRoutes} from './contracts'
-import {conversationRoutes} from './conversation-routes'
-import {seedDemo} from './demo/seed'
-import {demoPictures} from './demo/pictures'
-import {favoriteRoutes} from './favorites'
-import {followRoutes} from './follows'
-import {giftIcons, giftRoutes} from './gifts'
-import {hometownRoutes} from './hometown'
-import {korviBeanRoutes} from './korvi-beans'
-import {liveRoutes} from './live'
-import {liveTaskRoutes} from './live-tasks'
-import {locationRoutes} from './locations'
-import {machineryRoutes} from './machinery'
-import {mediaRoutes, uploadedFiles} from './media'
-import {notificationRoutes} from './notification-routes'
-import {paymentRoutes} from './payments'
-import {profileRoutes} from './profiles'
-import {refundRoutes} from './refunds'
+import {abilityCommentRoutes} from '@/server/abilities/ability-comment-routes'
+import {abilityRoutes} from '@/server/abilities/ability-routes'
+import {accountRoutes} from '@/server/accounts/account-routes'
+import {activityRoutes} from '@/server/activities/activity-routes'
+import {assistantRoutes} from '@/server/assistant/assistant-routes'
+import {bookingRoutes} from '@/server/bookings/booking-routes'
+import {bubbleStyleRoutes} from '@/server/conversations/bubble-styles'
+import {conversationRoutes} from '@/server/conversations/conversation-routes'
+import {seedDemo} from '@/server/demo/seed'
+import {hometownRoutes} from '@/server/hometown/hometown-routes'
+import {checkinRoutes} from '@/server/jobs/checkin-routes'
+import {contractRoutes} from '@/server/jobs/contract-routes'
+import {taskRoutes} from '@/server/jobs/task-routes'
+import {giftRoutes} from '@/server/live/gifts'
+import {liveRoutes} from '@/server/live/live-routes'
+import {liveTaskRoutes} from '@/server/live/live-task-routes'
+import {machineryRoutes} from '@/server/machinery/machinery'
+import {mediaRoutes, uploadedFiles} from '@/server/media/media-routes'
+import {notificationRoutes} from '@/server/notifications/notification-routes'
+import {locationRoutes} from '@/server/places/location-routes'
+import {favoriteRoutes} from '@/server/profiles/favorites'
+import {followRoutes} from '@/server/profiles/follows'
+import {profileRoutes} from '@/server/profiles/profile-routes'
+import {refundRoutes} from '@/server/refunds/refund-routes'
+import {teamRoutes} from '@/server/teams/team-routes'
+import {korviBeanRoutes} from '@/server/wallet/korvi-beans'
+import {paymentRoutes} from '@/server/wallet/payments'
+import {walletRoutes} from '@/server/wallet/wallet'
 import {createServer, type Settings} from './server'
-import {taskRoutes} from './tasks'
-import {teamRoutes} from './teams'
-import {walletRoutes} from './wallet'
+import {staticFiles} from './static-files'
 import {webApp} from './web-app'
 
 const families = [
-  accountRoutes,
-  mediaRoutes,
-  taskRoutes,
-  checkinRoutes,
-  korviBeanRoutes,
-  paymentRoutes,
-  contractRoutes,
-  walletRoutes,
-  conversationRoutes,
-  bubbleStyleRoutes,
-  profileRoutes,
-  notificationRoutes,
-  locationRoutes,
-  followRoutes,
-  favoriteRoutes,
-  activityRoutes,
-  hometownRoutes,
   abilityRoutes,
   abilityCommentRoutes,
-  bookingRoutes,
-  refundRoutes,
+  accountRoutes,
+  activityRoutes,
   assistantRoutes,
+  bookingRoutes,
+  bubbleStyleRoutes,
+  checkinRoutes,
+  contractRoutes,
+  conversationRoutes,
+  favoriteRoutes,
+  followRoutes,
+  giftRoutes,
+  hometownRoutes,
+  korviBeanRoutes,
   liveRoutes,
   liveTaskRoutes,
-  giftRoutes,
+  locationRoutes,
   machineryRoutes,
+  mediaRoutes,
+  notificationRoutes,
+  paymentRoutes,
+  profileRoutes,
+  refundRoutes,
+  taskRoutes,
   teamRoutes,
+  walletRoutes,
 ]
 
 export async function startServer(settings: Settings) {
@@ -74,9 +74,11 @@ export async function startServer(settings: Settings) {
   const app = new Hono()
   app.use(cors({origin: '*'}))
   app.route('/api', server.on.mount())
-  app.route('/media/demo', demoPictures())
-  app.route('/media/gifts', giftIcons())
-  app.route('/media/uploads', uploadedFiles(settings))
+  app.use('/media/demo/*', staticFiles('demo/pictures', {under: '/media/demo'}))
+  app.use('/media/gifts/*', staticFiles('demo/gifts', {under: '/media/gifts'}))
+  app.use('/media/uploads/*', uploadedFiles(settings))
+  // What is not a file here is no screen of the app either.
+  app.all('/media/*', (context) => context.notFound())
   app.route('/', webApp())
 
   const http = createAdaptorServer({fetch: app.fetch}) as HttpServer
@@ -88,7 +90,7 @@ export async function startServer(settings: Settings) {
     ...server,
     origin: `http://${settings.host === '0.0.0.0' ? 'localhost' : settings.host}:${port}`,
     async close() {
-      server.reviews.close()
+      server.schedule.close()
       server.sockets.close()
       http.closeAllConnections()
       await new Promise((resolve) => http.close(resolve))

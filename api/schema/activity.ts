@@ -97,7 +97,6 @@ export type ActivityVisibility = z.infer<typeof activityVisibilitySchema>
 /** A file that is still on a phone would be a hole in everybody else's list. */
 const uploaded = z.string().regex(/^(https?:\/\/|\/media\/)/, '图片或视频还没有上传成功，请重试。')
 
-/** What the compose screen sends. */
 export const activityPayloadSchema = z.object({
   title: z.string().max(120, '标题太长了，请缩短后再发布。'),
   body: z.string().max(10000, '文字太长了，请缩短后再发布。'),

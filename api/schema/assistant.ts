@@ -6,7 +6,6 @@ export const assistAttachmentSchema = messageAttachmentSchema.extend({
 })
 export type AssistAttachment = z.infer<typeof assistAttachmentSchema>
 
-/** One stored message of a chat with the assistant. */
 export const assistMessageSchema = z.object({
   id: z.string(),
   role: z.enum(['user', 'ai']),
@@ -32,7 +31,6 @@ export const assistContextSchema = z.object({
 })
 export type AssistKind = z.infer<typeof assistContextSchema>['kind']
 
-/** What one turn sends. */
 export const newAssistTurnSchema = z.object({
   messages: z.array(z.object({role: z.string(), text: z.string()})),
   kind: assistContextSchema.shape.kind.nullable(),

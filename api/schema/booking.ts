@@ -10,7 +10,6 @@ export const bookingStatusSchema = z.enum([
 ])
 export type BookingStatus = z.infer<typeof bookingStatusSchema>
 
-/** One user's order of a service offer, or of one of its services. */
 export const bookingSchema = z.object({
   orderNo: z.string().optional(),
   id: z.string(),
@@ -86,7 +85,6 @@ export const bookingManagementPageSchema = z.object({
 export type BookingManagementPage = z.infer<typeof bookingManagementPageSchema>
 
 export const bookingConfirmationSchema = z.object({confirmed: z.number(), alreadyConfirmed: z.number()})
-export type BookingConfirmation = z.infer<typeof bookingConfirmationSchema>
 
 /** A page of "/ability-bookings"; a shorter one is the last. */
 export const BOOKING_PAGE_SIZE = 100

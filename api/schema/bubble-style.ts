@@ -1,7 +1,6 @@
 import {z} from 'zod'
 import {isChatBubbleColor} from './bubble-palette'
 
-/** What a user chooses about their own bubbles. */
 export const bubbleChoiceSchema = z.object({
   bubbleColor: z.custom<string>(isChatBubbleColor),
   bubbleTextColor: z.enum(['auto', 'white', 'dark']),

@@ -1,6 +1,5 @@
 import {z} from 'zod'
 
-/** A check-in on a task or contract. */
 export const workCheckinSchema = z.object({
   id: z.string(),
   bizType: z.string(),

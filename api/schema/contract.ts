@@ -33,7 +33,6 @@ export type Contract = z.infer<typeof contractSchema>
 
 const percent = z.number().min(0).max(100)
 
-/** What a new contract sends. */
 export const newContractSchema = z.object({
   title: newTaskSchema.shape.title,
   type: z.string(),

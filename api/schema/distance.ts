@@ -1,7 +1,6 @@
 const EARTH_DIAMETER_KM = 12742
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
-/** Great-circle distance of two positions in degrees. */
 export function distanceInKm(latitude1: number, longitude1: number, latitude2: number, longitude2: number) {
   const a =
     Math.sin(radians(latitude2 - latitude1) / 2) ** 2 +

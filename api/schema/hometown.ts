@@ -68,7 +68,6 @@ const rewardSchema = z
   .max(1000, '单条奖励最多 1000 元。')
   .refine((reward) => hundredthsOf(String(reward)), '单条奖励要大于 0 元，最多两位小数。')
 
-/** What the sponsor chose. */
 export const hometownDraftSchema = z.object({
   targetScope: z.enum(['town', 'county']),
   /** The regions as the sponsor typed them. */

@@ -27,7 +27,6 @@ const pathSchema = z.object({
 export const iconElementSchema = z.union([rectangleSchema, pathSchema])
 export type IconElement = z.infer<typeof iconElementSchema>
 
-/** An icon as the server draws it. */
 export type IconDrawing = {viewBox?: string; elements: IconElement[]}
 
 /** The app takes it unchecked and checks each shape where it is drawn: a bad one costs only its own icon. */

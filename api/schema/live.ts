@@ -29,7 +29,6 @@ export const liveSessionSchema = z.object({
 })
 export type LiveSession = z.infer<typeof liveSessionSchema>
 
-/** What it takes to enter the media room of a session. */
 export const liveConnectionSchema = z.object({
   session: liveSessionSchema,
   serverUrl: z.string().min(1),

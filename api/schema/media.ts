@@ -3,7 +3,6 @@ import {z} from 'zod'
 export const uploadedMediaSchema = z.object({url: z.url(), mediaType: z.string()})
 export type UploadedMedia = z.infer<typeof uploadedMediaSchema>
 
-/** An upload in parts, and which of them the server holds already. */
 export const resumableUploadSchema = z.object({
   uploadId: z.string(),
   totalParts: z.number(),

@@ -45,7 +45,6 @@ export const singleMessageSchema = z.object({
   callStatus: optionalText,
   callId: optionalText,
 })
-export type SingleMessage = z.infer<typeof singleMessageSchema>
 
 export const MAX_MERGED_MESSAGES = 100
 
@@ -84,10 +83,8 @@ export type MessagePage = z.infer<typeof messagePageSchema>
 
 export const MESSAGE_PAGE_LENGTH = 40
 
-/** Which messages of which conversation a merged forward carries. */
 export const mergedForwardSchema = z.object({conversationId: z.string(), messageIds: z.array(z.string())})
 
-/** What a new message sends. */
 export const newMessageSchema = z.object({
   clientMessageId: z.string().min(1),
   text: z.string().max(5000, '消息太长了，请缩短后再发送。'),
@@ -102,6 +99,5 @@ export type NewMessage = z.infer<typeof newMessageSchema>
 
 const address = z.string().refine((text) => URL.canParse(text))
 
-/** The text of a voice recording. */
 export const voiceTranscriptionSchema = z.object({assetId: address, audioUri: address, text: z.string()})
 export type VoiceTranscription = z.infer<typeof voiceTranscriptionSchema>

@@ -6,7 +6,6 @@ import {publicationSchema} from './publication'
 
 const optionalText = z.string().nullish()
 
-/** What everybody may see of a person. */
 export const publicProfileSchema = z.object({
   id: z.string(),
   account: optionalText,

@@ -15,7 +15,6 @@ export const callEventSchema = z.object({
 })
 export type CallEvent = z.infer<typeof callEventSchema>
 
-/** What the realtime socket carries. */
 export const realtimeEventSchema = z.discriminatedUnion('type', [
   z.object({type: z.literal('user.bubble-style.updated'), style: userBubbleStyleSchema}),
   z.object({type: z.literal('message.created'), conversationId: z.string(), message: chatMessageSchema}),

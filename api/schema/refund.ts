@@ -34,7 +34,6 @@ export const refundEventSchema = z.object({
 })
 export type RefundEvent = z.infer<typeof refundEventSchema>
 
-/** The refund state of one booking. */
 export const refundCaseSchema = z.object({
   refund: refundRecordSchema.nullable(),
   evidence: z.array(refundAssetSchema).default([]),

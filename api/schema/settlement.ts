@@ -21,6 +21,10 @@ export function hundredthsOf(text: string | undefined): number | undefined {
   return value > 0 && Number.isSafeInteger(value) ? value : undefined
 }
 
+/** What decimal texts add up to, in whole hundredths. */
+export const sumOf = (amounts: string[]) =>
+  amounts.reduce((sum, amount) => sum + (hundredthsOf(amount) ?? 0), 0)
+
 /** Whole hundredths as a decimal text of two places. */
 export const yuanText = (hundredths: number) =>
   `${Math.floor(hundredths / 100)}.${String(hundredths % 100).padStart(2, '0')}`

@@ -34,7 +34,6 @@ export const homeTasksSchema = z.looseObject({
 })
 export type HomeTasks = z.infer<typeof homeTasksSchema>
 
-/** What a new task sends. */
 export const newTaskSchema = z.object({
   type: z.string(),
   title: z.string().trim().min(1, '请填写需要帮忙的内容。').max(160),

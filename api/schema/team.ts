@@ -46,7 +46,6 @@ export const myTeamsSchema = z.object({
 })
 export type MyTeams = z.infer<typeof myTeamsSchema>
 
-/** A team found by its code. */
 export const teamSearchResultSchema = z.object({
   id: z.string(),
   teamCode: z.string(),

@@ -9,7 +9,6 @@ export const walletBalanceSchema = z.object({
 })
 export type WalletBalance = z.infer<typeof walletBalanceSchema>
 
-/** One line of the ledger. */
 export const walletRecordSchema = z.object({
   id: z.string(),
   title: z.string(),
@@ -23,7 +22,6 @@ export const walletRecordSchema = z.object({
 })
 export type WalletRecord = z.infer<typeof walletRecordSchema>
 
-/** What a recharge or withdrawal sends. */
 export const walletOrderSchema = z.object({
   amount: z
     .number()

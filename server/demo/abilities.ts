@@ -1,10 +1,12 @@
 import type {AmountUnit, Publication} from '@/api/schema/publication'
-import {openAbilityComments} from '../ability-reviews'
-import {openAbilities, openAbilityServices} from '../ability-rules'
-import {COUNTY, countyPlaces} from '../county'
-import type {Server} from '../server'
-import {daysAgo} from './days'
-import {card, personNamed} from './jobs'
+import {openAbilityComments} from '@/server/abilities/ability-reviews'
+import {openAbilities, openAbilityServices} from '@/server/abilities/ability-rules'
+import {COUNTY, countyPlaces} from '@/server/places/county'
+import type {Server} from '@/server/server'
+import {card} from './cards'
+import {daysAgo, oldestFirst} from './days'
+import {personNamed, spoken} from './people'
+import {picture} from './pictures'
 
 type Service = [title: string, duration: string, amount: number, category?: string]
 type Opinion = [by: string, stars: number, text: string, ...replies: string[]]
@@ -278,7 +280,7 @@ const offers: Record<string, DemoOffer> = {
 }
 
 export function seedAbilities({records}: Server) {
-  for (const [index, [title, offer]] of [...Object.entries(offers).entries()].reverse()) {
+  for (const [index, [title, offer]] of oldestFirst(Object.entries(offers))) {
     const id = `demo-ability-${index + 1}`
     const days = index * 6 + 4
     const place = countyPlaces.find(({name}) => name === offer.at)
@@ -299,7 +301,7 @@ export function seedAbilities({records}: Server) {
         serviceCategories: [...new Set(categories)],
         mediaItems: [
           ...(offer.card.mediaItems ?? []),
-          ...offer.photos.map((name) => ({mediaType: 'image' as const, mediaUrl: `/media/demo/${name}.jpg`})),
+          ...offer.photos.map((name) => ({mediaType: 'image' as const, mediaUrl: picture(name)})),
         ],
       },
       status: 'published',
@@ -313,7 +315,7 @@ export function seedAbilities({records}: Server) {
 }
 
 function seedServices(records: Server['records'], abilityId: string, createdAt: string, services: Service[]) {
-  for (const [index, [title, duration, price, category]] of [...services.entries()].reverse())
+  for (const [index, [title, duration, price, category]] of oldestFirst(services))
     openAbilityServices(records).put({
       id: `${abilityId}-service-${index + 1}`,
       abilityId,
@@ -338,11 +340,11 @@ function seedComments(records: Server['records'], abilityId: string, days: numbe
     comments.put({id, abilityId, userId: personNamed(by).id, rating, content, createdAt: at(0)})
     let replyToId = id
     for (const [turn, reply] of replies.entries()) {
-      const [name = '', words = ''] = reply.split('：')
+      const {speaker, words} = spoken(reply)
       const answer = comments.put({
         id: `${id}-${turn + 1}`,
         abilityId,
-        userId: personNamed(name).id,
+        userId: speaker.id,
         content: words,
         replyToId,
         createdAt: at(turn + 1),

@@ -1,10 +1,10 @@
-import {createActivityRules} from '../activity-rules'
-import {openCommunityNews} from '../activities'
-import {countyPlaces} from '../county'
-import type {Server} from '../server'
-import {hoursAgo} from './days'
-import {personNamed} from './jobs'
-import {people} from './people'
+import {openCommunityNews} from '@/server/activities/activity-routes'
+import {createActivityRules} from '@/server/activities/activity-rules'
+import {countyPlaces} from '@/server/places/county'
+import type {Server} from '@/server/server'
+import {hoursAgo, oldestFirst} from './days'
+import {people, personNamed} from './people'
+import {picture} from './pictures'
 
 type Facts = {
   by: string
@@ -258,17 +258,13 @@ const news = [
     source: '昔阳县交通运输局',
     important: false,
     hours: 75,
-    picture: 'scene-new-road',
+    scene: 'scene-new-road',
   },
 ]
 
-const photo = (name: string) => `/media/demo/${name}.jpg`
-
 export function seedActivities(server: Server) {
   const {activities} = createActivityRules(server)
-  for (const [index, {by, at, hours, likes, visibility = 'public', ...post}] of [
-    ...posts.entries(),
-  ].reverse()) {
+  for (const [index, {by, at, hours, likes, visibility = 'public', ...post}] of oldestFirst(posts)) {
     const author = personNamed(by)
     const neighbours = people.filter(({id}) => id !== author.id).map(({id}) => id)
     // Everybody's turn comes, so that not the same few like everything.
@@ -284,7 +280,7 @@ export function seedActivities(server: Server) {
       latitude: place?.latitude,
       visibility,
       topics: post.topics ?? [],
-      mediaItems: post.pictures.map((name) => ({mediaType: 'image', mediaUrl: photo(name)})),
+      mediaItems: post.pictures.map((name) => ({mediaType: 'image', mediaUrl: picture(name)})),
       id: `demo-post-${index + 1}`,
       userId: author.id,
       createdAt: hoursAgo(hours),
@@ -300,11 +296,11 @@ export function seedActivities(server: Server) {
     })
   }
 
-  for (const [index, {hours, picture, ...notice}] of [...news.entries()].reverse())
+  for (const [index, {hours, scene, ...notice}] of oldestFirst(news))
     openCommunityNews(server.records).put({
       ...notice,
       id: `demo-${index + 1}`,
-      imageUrls: picture ? [photo(picture)] : [],
+      imageUrls: scene ? [picture(scene)] : [],
       videoUrls: [],
       createdAt: hoursAgo(hours),
     })

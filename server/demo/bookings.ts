@@ -1,17 +1,17 @@
 import type {AbilityBooking, BookingStatus, DayPart} from '@/api/schema/booking'
-import type {AmountUnit} from '@/api/schema/publication'
 import type {RefundReason} from '@/api/schema/refund-rules'
-import {calculateSettlement} from '@/api/schema/settlement'
-import {openAbilities, openAbilityServices} from '../ability-rules'
-import {createBookingNotices, openBookings, type StoredBooking} from '../booking-records'
-import {openNotices} from '../notices'
-import {openRefunds} from '../refund-records'
-import {createRefundRules} from '../refund-rules'
-import {found} from '../refusal'
-import type {Server} from '../server'
-import type {Account} from '../sign-in'
+import {openAbilities, openAbilityServices} from '@/server/abilities/ability-rules'
+import type {Account} from '@/server/accounts/accounts'
+import {createBookingNotices, openBookings, type StoredBooking} from '@/server/bookings/booking-records'
+import {priced} from '@/server/bookings/booking-rules'
+import {openNotifications} from '@/server/notifications/notifications'
+import type {Records} from '@/server/records'
+import {openRefunds} from '@/server/refunds/refund-records'
+import {createRefundRules} from '@/server/refunds/refund-rules'
+import {found} from '@/server/refusal'
+import type {Server} from '@/server/server'
 import {dayBefore, daysAgo} from './days'
-import {personNamed} from './jobs'
+import {personNamed} from './people'
 
 type DemoBooking = {
   by: string
@@ -153,12 +153,11 @@ const bookings: DemoBooking[] = [
 
 /** Every state in which a booking can be, for the three who can sign in, on both sides. */
 export function seedBookings(server: Server) {
-  const {records, signIn} = server
-  const accountOf = (id: string) => found(signIn.accounts.get(id))
+  const {records, accounts} = server
   for (const [index, demo] of bookings.entries()) {
-    const customer = accountOf(personNamed(demo.by).id)
+    const customer = personNamed(demo.by)
     const booking = openBookings(records).put({
-      ...priced(server, demo),
+      ...bookedIn(records, demo),
       id: `demo-booking-${index + 1}`,
       orderNo: `${dayBefore(demo.made).replaceAll('-', '')}${String(400217 + index * 3391)}`,
       customerId: customer.id,
@@ -171,47 +170,32 @@ export function seedBookings(server: Server) {
       changedAt: daysAgo(demo.made * 0.97),
       completedAt: demo.status === 'completed' ? daysAgo(Math.max(0, -demo.on[0] - 0.5)) : undefined,
     })
-    const publisher = accountOf(booking.publisherId)
-    seedNotices(server, booking, customer, publisher)
+    const publisher = found(accounts.get(booking.publisherId))
+    seedNotifications(records, booking, customer, publisher)
     if (demo.refund) seedRefund(server, booking, customer, publisher, demo.refund)
   }
 }
 
-function priced({records}: Server, {what, quantity = '1', days = '1'}: DemoBooking) {
-  const service = openAbilityServices(records)
-    .all()
-    .find(({title}) => title === what)
-  const ability = found(
-    openAbilities(records)
-      .all()
-      .find(({id, title}) => id === service?.abilityId || title === what),
-    what,
+function bookedIn(records: Records, {what, quantity = '1', days = '1'}: DemoBooking) {
+  const [service] = openAbilityServices(records).newest(({title}) => title === what)
+  const [ability] = openAbilities(records).newest(
+    ({id, title}) => id === service?.abilityId || title === what,
   )
-  const unit = ((service ? service.unit : ability.publication.amountUnit) ?? 'total') as AmountUnit
-  const unitPrice = (service ?? ability).amount
-  const billing = {billingQuantity: quantity, billingDays: days}
-  return {
-    abilityId: ability.id,
-    serviceId: service?.id,
-    publisherId: ability.publisherId,
-    title: what,
-    unit,
-    unitPrice,
-    quantity,
-    days,
-    amount: found(calculateSettlement({amount: unitPrice, amountUnit: unit, ...billing}), what).total,
-  }
+  return priced(found(ability, what), service, {quantity, days})
 }
 
 const READ_AFTER_DAYS = 1
 
-function seedNotices({records}: Server, booking: StoredBooking, customer: Account, publisher: Account) {
+function seedNotifications(records: Records, booking: StoredBooking, customer: Account, publisher: Account) {
   const tellAt = (createdAt: string) =>
-    createBookingNotices((userId, {actor, ...notice}) => {
-      openNotices(records).put({
-        ...notice,
+    createBookingNotices((userId, {title, body, targetId, actor}) => {
+      openNotifications(records).put({
         id: `${booking.id}-notice-${userId}`,
         userId,
+        type: 'ability_booking',
+        title,
+        body,
+        targetId,
         actorId: actor?.id,
         actorName: actor?.nickname,
         read: createdAt < daysAgo(READ_AFTER_DAYS),

@@ -1,7 +1,8 @@
-import {openContracts} from '../contract-rules'
-import {FINISHED_CASE} from '../job-rules'
-import type {Server} from '../server'
-import {card, drawnCard, job, seedJobs} from './jobs'
+import {openContracts} from '@/server/jobs/contract-rules'
+import {FINISHED_CASE} from '@/server/jobs/job-rules'
+import type {Server} from '@/server/server'
+import {card, drawnCard} from './cards'
+import {job, seedJobs} from './jobs'
 
 const openJobs = [
   job(

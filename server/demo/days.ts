@@ -1,4 +1,4 @@
-import {shanghaiTime} from '../shanghai-time'
+import {shanghaiTime} from '@/server/shanghai-time'
 
 const MINUTE_MS = 60 * 1000
 
@@ -9,3 +9,6 @@ export const daysAgo = (days: number) => hoursAgo(days * 24)
 
 /** The calendar day that lies so many days back, or ahead below zero. */
 export const dayBefore = (days: number) => daysAgo(days).slice(0, 10)
+
+/** What is written down newest first, as it came about: oldest first, each with its number in the text. */
+export const oldestFirst = <T>(newestFirst: T[]) => [...newestFirst.entries()].reverse()

@@ -4,10 +4,10 @@ import {
   openHometownCampaigns,
   openHometownTasks,
   type StoredCampaign,
-} from '../hometown-rules'
-import type {Server} from '../server'
+} from '@/server/hometown/hometown-rules'
+import type {Server} from '@/server/server'
 import {daysAgo} from './days'
-import {personNamed} from './jobs'
+import {personNamed} from './people'
 
 type DemoCampaign = Pick<StoredCampaign, 'theme' | 'places' | 'taskCount' | 'reward' | 'blessing'> & {
   by: string
@@ -97,7 +97,7 @@ const campaigns: DemoCampaign[] = [
 ]
 
 export function seedHometown(server: Server) {
-  const {records, signIn} = server
+  const {records} = server
   const rules = createHometownRules(server)
   const tasks = openHometownTasks(records)
   for (const [index, {by, days, done, claimed, anonymous = false, ...campaign}] of campaigns.entries()) {
@@ -113,9 +113,6 @@ export function seedHometown(server: Server) {
       const [name = '', answer] = done[at] ?? []
       tasks.put({...task, status: 'settled', userId: personNamed(name).id, answer})
     }
-    for (const name of claimed) {
-      const taker = signIn.accounts.get(personNamed(name).id)
-      if (taker) rules.claim(taker, id)
-    }
+    for (const name of claimed) rules.claim(personNamed(name), id)
   }
 }

@@ -1,13 +1,13 @@
 import type {NewSponsorship} from '@/api/schema/live-task'
-import {gifts, openGifts} from '../gifts'
-import {openLiveComments} from '../live'
-import {openLiveSessions, openLiveVisits, ROOM_TASKS_END, tasksEndOf} from '../live-rules'
-import {openSponsorships, tasksBoughtBy, termsOf} from '../live-sponsorships'
-import {openLiveTasks} from '../live-task-rules'
-import type {Server} from '../server'
+import {gifts, openGifts} from '@/server/live/gifts'
+import {openLiveComments} from '@/server/live/live-routes'
+import {openLiveVisits} from '@/server/live/live-rules'
+import {openLiveSessions, tasksEndOf} from '@/server/live/live-sessions'
+import {openSponsorships, tasksBoughtBy, termsOf} from '@/server/live/live-sponsorships'
+import {openLiveTasks} from '@/server/live/live-task-rules'
+import type {Server} from '@/server/server'
 import {minutesAgo} from './days'
-import {personNamed} from './jobs'
-import {people} from './people'
+import {people, personNamed, spoken} from './people'
 
 type Sponsor = Pick<NewSponsorship, 'rewardTier' | 'taskCount' | 'targetScope'> & {
   by: string
@@ -208,7 +208,7 @@ const rooms: DemoRoom[] = [
 ]
 
 export function seedLive(server: Server) {
-  const {records, reviews} = server
+  const {records, schedule} = server
   const neighbours = people.filter(({id}) => !id.startsWith('demo'))
 
   for (const [number, room] of rooms.entries()) {
@@ -239,12 +239,12 @@ export function seedLive(server: Server) {
       openLiveVisits(records).put({id: `${id} ${userId}`, sessionId: id, userId, watching: index < online})
 
     for (const [index, comment] of room.comments.entries()) {
-      const [name = '', content = ''] = comment.split('：')
+      const {speaker, words} = spoken(comment)
       openLiveComments(records, id).put({
         id: `${id}-comment-${index + 1}`,
-        userId: personNamed(name).id,
-        name,
-        content,
+        userId: speaker.id,
+        name: speaker.nickname,
+        content: words,
         createdAt: during(index, room.comments.length),
       })
     }
@@ -262,7 +262,7 @@ export function seedLive(server: Server) {
         })
     }
     seedTasks(server, id, room, during)
-    if (session.endedAt) reviews.ask(ROOM_TASKS_END, id, tasksEndOf(session))
+    if (session.endedAt) schedule.add('live-room-tasks-end', id, tasksEndOf(session))
   }
 }
 

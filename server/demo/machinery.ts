@@ -1,7 +1,8 @@
 import {type MachineryProfile, machineryProfileSchema} from '@/api/schema/machinery'
-import {openMachineryProfiles} from '../machinery'
-import type {Server} from '../server'
-import {personNamed} from './jobs'
+import {openMachineryProfiles} from '@/server/machinery/machinery'
+import type {Server} from '@/server/server'
+import {personNamed} from './people'
+import {picture} from './pictures'
 
 const machine = (
   machineType: string,
@@ -14,7 +15,7 @@ const machine = (
   machineName,
   ownership,
   description,
-  imageUrls: photos.map((photo) => `/media/demo/${photo}.jpg`),
+  imageUrls: photos.map(picture),
   videoUrls: [],
 })
 

@@ -1,11 +1,11 @@
-import {createActivityRules} from '../activity-rules'
-import {openFavorites} from '../favorites'
-import {openFollows} from '../follows'
-import {openNotices} from '../notices'
-import type {Server} from '../server'
-import {openTasks} from '../task-rules'
+import {createActivityRules} from '@/server/activities/activity-rules'
+import {openTasks} from '@/server/jobs/task-rules'
+import {openNotifications} from '@/server/notifications/notifications'
+import {favoriteId, openFavorites} from '@/server/profiles/favorites'
+import {createFollows} from '@/server/profiles/follows'
+import type {Server} from '@/server/server'
 import {hoursAgo} from './days'
-import {personNamed} from './jobs'
+import {personNamed} from './people'
 
 /** Whom people follow. */
 const follows: Record<string, string[]> = {
@@ -42,12 +42,14 @@ const READ_AFTER_HOURS = 24
 export function seedNeighbours(server: Server) {
   const {records} = server
   for (const [name, others] of Object.entries(follows))
-    for (const other of others) openFollows(records).set(personNamed(name).id, personNamed(other).id, true)
+    for (const other of others) createFollows(records).follow(personNamed(name).id, personNamed(other).id)
 
   for (const [name, titles] of Object.entries(favorites))
     for (const {id, title} of openTasks(records).all())
-      if (titles.includes(title))
-        openFavorites(records).add(personNamed(name).id, {targetType: 'task', targetId: id})
+      if (titles.includes(title)) {
+        const favorite = {userId: personNamed(name).id, targetType: 'task', targetId: id}
+        openFavorites(records).put({...favorite, id: favoriteId(favorite)})
+      }
 
   for (const name of ['赵建国', '李秀兰', '王德厚']) seedNotices(server, personNamed(name).id)
 }
@@ -62,7 +64,7 @@ type News = {
 }
 
 function seedNotices(server: Server, userId: string) {
-  const {records, signIn} = server
+  const {records, accounts} = server
   const posts = createActivityRules(server).activities.newest((post) => post.userId === userId)
   const heard: News[] = [
     ...systemNotices.map(({hours, ...notice}) => ({...notice, type: 'system', createdAt: hoursAgo(hours)})),
@@ -95,11 +97,11 @@ function seedNotices(server: Server, userId: string) {
     ]),
   ]
   for (const [index, notice] of heard.filter(({actorId}) => actorId !== userId).entries())
-    openNotices(records).put({
+    openNotifications(records).put({
       ...notice,
       id: `${userId}-notice-${index + 1}`,
       userId,
-      actorName: notice.actorId && signIn.accounts.get(notice.actorId)?.nickname,
+      actorName: notice.actorId && accounts.get(notice.actorId)?.nickname,
       read: notice.createdAt < hoursAgo(READ_AFTER_HOURS),
     })
 }

@@ -1,6 +1,5 @@
-import type {Account} from '../sign-in'
-
-type Person = Pick<Account, 'id' | 'nickname' | 'homeLocation' | 'helperTags' | 'profileNote'>
+import type {Account} from '@/server/accounts/accounts'
+import {found} from '@/server/refusal'
 
 const person = (
   id: string,
@@ -8,16 +7,18 @@ const person = (
   home: string,
   helperTags: string,
   profileNote: string,
-): Person => ({
+): Account => ({
   id,
   nickname,
   homeLocation: `昔阳县·${home}`,
+  countyName: '昔阳县',
   helperTags,
   profileNote,
+  status: 'active',
 })
 
 /** The neighbours of the demo village, in the order of their portraits. The first three can sign in. */
-export const people: Person[] = [
+export const people: Account[] = [
   person('demo1', '赵建国', '乐平镇·河湾村', '农活,搬运', '家里十二亩玉米地，农忙时互相搭把手。'),
   person('demo2', '李秀兰', '乐平镇·西大街', '做饭,照看老人', '红白事掌勺十几年，干净利落。'),
   person('demo3', '王德厚', '大寨镇·金石坡村', '维修,电工', '退休电工，水电小毛病都能看。'),
@@ -43,3 +44,15 @@ export const people: Person[] = [
   ),
   person('neighbour-wu-lijuan', '武丽娟', '闫庄乡·北界都村', '货运,搬家', '四米二厢货，县里县外都跑。'),
 ]
+
+export const personNamed = (name: string) =>
+  found(
+    people.find(({nickname}) => nickname === name),
+    name,
+  )
+
+/** Takes a line such as "赵建国：明天见" apart. */
+export function spoken(line: string) {
+  const [name = '', ...words] = line.split('：')
+  return {speaker: personNamed(name), words: words.join('：')}
+}

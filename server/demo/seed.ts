@@ -1,5 +1,5 @@
-import type {Server} from '../server'
-import {hashPassword} from '../sign-in'
+import {hashPassword} from '@/server/accounts/sign-in'
+import type {Server} from '@/server/server'
 import {seedAbilities} from './abilities'
 import {seedActivities} from './activities'
 import {seedBookings} from './bookings'
@@ -10,6 +10,7 @@ import {seedLive} from './live'
 import {seedMachinery} from './machinery'
 import {seedNeighbours} from './neighbours'
 import {people} from './people'
+import {picture} from './pictures'
 import {seedTasks} from './tasks'
 import {seedTeams} from './teams'
 import {seedWallets} from './wallet'
@@ -32,22 +33,20 @@ const seeds = [
 
 /** Fills a new data folder, so that the first look shows a village that lives. */
 export function seedDemo(server: Server) {
-  if (server.signIn.accounts.all().length) return
+  if (server.accounts.all().length) return
   server.records.transaction(() => {
     for (const seed of seeds) seed(server)
   })
 }
 
-function seedPeople({settings, signIn}: Server) {
+function seedPeople({settings, accounts}: Server) {
   const passwordHash = hashPassword(settings.demoPassword)
   for (const [index, person] of people.entries()) {
     const canSignIn = person.id.startsWith('demo')
-    signIn.accounts.put({
+    accounts.put({
       ...person,
       ...(canSignIn && {account: person.id, phone: `1380000000${index + 1}`, passwordHash}),
-      avatarUrl: `/media/demo/portrait-${String(index + 1).padStart(2, '0')}.jpg`,
-      countyName: '昔阳县',
-      status: 'active',
+      avatarUrl: picture(`portrait-${String(index + 1).padStart(2, '0')}`),
     })
   }
 }

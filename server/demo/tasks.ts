@@ -1,7 +1,8 @@
-import {FINISHED_CASE} from '../job-rules'
-import type {Server} from '../server'
-import {openTasks} from '../task-rules'
-import {card, drawnCard, job, seedJobs} from './jobs'
+import {FINISHED_CASE} from '@/server/jobs/job-rules'
+import {openTasks} from '@/server/jobs/task-rules'
+import type {Server} from '@/server/server'
+import {card, drawnCard} from './cards'
+import {job, seedJobs} from './jobs'
 
 /** Newest first, as the explore page shows them. */
 const openJobs = [

@@ -1,9 +1,9 @@
-import {openAbilities} from '../ability-rules'
-import type {Server} from '../server'
-import {openTeamInvitations, openTeams} from '../team-rules'
-import {openTeamCheckins, teamCheckinId} from '../teams'
+import {openAbilities} from '@/server/abilities/ability-rules'
+import type {Server} from '@/server/server'
+import {openTeamCheckins, teamCheckinId} from '@/server/teams/team-routes'
+import {openTeamInvitations, openTeams} from '@/server/teams/team-rules'
 import {dayBefore, daysAgo, hoursAgo, minutesAgo} from './days'
-import {personNamed} from './jobs'
+import {personNamed} from './people'
 
 type DemoTeam = {
   name: string

@@ -1,5 +1,5 @@
-import type {Server} from '../server'
-import {openWalletRecords} from '../wallet'
+import type {Server} from '@/server/server'
+import {openWalletRecords} from '@/server/wallet/wallet'
 import {daysAgo} from './days'
 
 type Line = [title: string, amount: number, recordType: 'recharge' | 'withdrawal' | 'reward', daysAgo: number]

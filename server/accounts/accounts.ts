@@ -1,0 +1,29 @@
+import {z} from 'zod'
+import {userProfileSchema} from '@/api/schema/user'
+import type {Records} from '@/server/records'
+
+/** A person as the server keeps them: the own profile and what it takes to sign in. */
+const accountSchema = userProfileSchema.extend({passwordHash: z.string().optional()})
+export type Account = z.infer<typeof accountSchema>
+
+/** Leaves out what only the server may know. */
+export const ownProfile = (account: Account) => userProfileSchema.parse(account)
+
+export function createAccounts(records: Records) {
+  const accounts = records.collection('accounts', accountSchema)
+  return {
+    ...accounts,
+
+    /** By the account name or the phone number. */
+    named(text: string) {
+      const name = text.trim().toLowerCase()
+      return accounts.all().find(({account, phone}) => account === name || phone === name)
+    },
+
+    /** How people appear beside what they do. */
+    faceOf(userId: string) {
+      const account = accounts.get(userId)
+      return {name: account?.nickname ?? '用户', avatarUrl: account?.avatarUrl}
+    },
+  }
+}

@@ -1,0 +1,138 @@
+import {inspect} from 'node:util'
+import {fetchMe, requestSmsCode, updateMyProfile} from '@/api/account'
+import {queryClient} from '@/api/query-client'
+import {beforeSignOut, onAccountChange, useAuth} from '@/api/session'
+import {currentServer, useLocalServer} from '@/server/test-device/app'
+import {openBadLine, troubles} from '@/server/test-device/bad-line'
+import {setPageOrigin} from '@/server/test-device/page-origin'
+import {readSecure, writeSecure} from '@/server/test-device/secure-store'
+
+useLocalServer()
+
+let line: Awaited<ReturnType<typeof openBadLine>>
+beforeAll(async () => {
+  line = await openBadLine(currentServer().origin)
+  setPageOrigin(line.origin)
+})
+afterAll(() => line.close())
+
+const REFRESH = '/api/auth/refresh'
+const {login, logout, bootstrap, loginWithSms} = useAuth.getState()
+const enter = (account: string) => login(account, 'ruvelo123')
+const expireAccess = () => writeSecure('tolvane.accessToken', 'expired')
+const userId = () => useAuth.getState().user?.id
+
+beforeEach(async () => {
+  for (const path of Object.keys(line.trouble)) delete line.trouble[path]
+  await enter('demo1')
+  line.requests.length = 0
+})
+
+test('a phone that nobody has yet signs up with the code that the server printed', async () => {
+  const print = jest.spyOn(console, 'log').mockImplementation(() => {})
+  await requestSmsCode('13911112222')
+  const [, code = ''] = /(\d{6})/.exec(String(print.mock.calls[0]?.[0])) ?? []
+  print.mockRestore()
+  const wrong = code === '000000' ? '111111' : '000000'
+  await expect(loginWithSms('13911112222', wrong)).rejects.toMatchObject({status: 401})
+  expect(useAuth.getState().error).toBe('验证码不正确，请重新输入。')
+  await loginWithSms('13911112222', code)
+  expect(useAuth.getState().user).toMatchObject({phone: '13911112222', nickname: '邻居2222'})
+  await expect(loginWithSms('13911112222', code)).rejects.toMatchObject({status: 401})
+})
+
+test('a new account name is what one signs in with, unless a neighbour has it', async () => {
+  await enter('demo3')
+  await expect(updateMyProfile({account: 'demo1'})).rejects.toMatchObject({status: 409})
+  await updateMyProfile({account: 'Chen.Lei', phone: '13800000001'})
+  await enter('chen.lei')
+  expect(useAuth.getState().user).toMatchObject({id: 'demo3', account: 'chen.lei', phone: '13800000003'})
+})
+
+test('calls that meet an expired token together wait for one renewal', async () => {
+  await expireAccess()
+  const answers = await Promise.all([fetchMe(), fetchMe(), fetchMe()])
+  expect(answers.map(({id}) => id)).toEqual(['demo1', 'demo1', 'demo1'])
+  expect(line.requests.filter((path) => path === REFRESH)).toHaveLength(1)
+})
+
+test.each([
+  ['no connection', troubles.cut, 'network'],
+  ['too many requests', troubles.status(429), 'server'],
+  ['a failing server', troubles.status(502), 'server'],
+  ['the login page of a public network', troubles.loginPage, 'network'],
+])('%s while renewing signs nobody out', async (_, trouble, kind) => {
+  await expireAccess()
+  line.trouble[REFRESH] = trouble
+  await expect(fetchMe()).rejects.toMatchObject({kind})
+  expect(userId()).toBe('demo1')
+  delete line.trouble[REFRESH]
+  expect(await fetchMe()).toMatchObject({id: 'demo1'})
+})
+
+test('a refused renewal ends the sign-in once, whoever waits for it', async () => {
+  await expireAccess()
+  await writeSecure('tolvane.refreshToken', 'unknown')
+  const reset = jest.fn()
+  const forget = onAccountChange(reset)
+  queryClient.setQueryData(['wallet'], {availableAmount: '12.00'})
+  const answers = await Promise.allSettled([fetchMe(), fetchMe()])
+  forget()
+  expect(answers).toMatchObject([{reason: {kind: 'authentication'}}, {reason: {kind: 'authentication'}}])
+  expect(userId()).toBeUndefined()
+  expect(reset).toHaveBeenCalledTimes(1)
+  expect(queryClient.getQueryData(['wallet'])).toBeUndefined()
+  expect(await readSecure('tolvane.refreshToken')).toBeNull()
+})
+
+test.each([
+  ['a renewal', REFRESH],
+  ['an answer', '/api/me'],
+])('%s that was asked for by the last user leaves the next one alone', async (_, path) => {
+  if (path === REFRESH) await expireAccess()
+  let release = () => {}
+  line.trouble[path] = () => new Promise<void>((resolve) => (release = resolve))
+  const late = fetchMe()
+  late.catch(() => {})
+  while (!line.requests.includes(path)) await new Promise((resolve) => setTimeout(resolve, 5))
+  await logout()
+  await enter('demo2')
+  const token = await readSecure('tolvane.accessToken')
+  release()
+  await expect(late).rejects.toMatchObject({kind: 'authentication'})
+  expect(await readSecure('tolvane.accessToken')).toBe(token)
+  expect(userId()).toBe('demo2')
+})
+
+test('a failed call holds nothing secret, however it is logged', async () => {
+  line.trouble['/api/auth/password-login'] = troubles.cut
+  line.trouble['/api/me'] = troubles.status(404)
+  const failures = await Promise.allSettled([enter('demo1'), fetchMe()])
+  const printed = inspect(failures, {depth: 20, showHidden: true})
+  expect(printed).toContain('404')
+  expect(printed).not.toMatch(/ruvelo123|Bearer/)
+})
+
+test('a sign-out lets registered work reach the server first', async () => {
+  const seen: string[] = []
+  const cancel = beforeSignOut(async () => seen.push((await fetchMe()).id))
+  const forget = onAccountChange(() => seen.push(String(userId())))
+  await logout()
+  cancel()
+  forget()
+  expect(seen).toEqual(['demo1', 'undefined'])
+})
+
+test.each([
+  ['without a connection', troubles.cut, '网络连接失败，请检查网络后重试。'],
+  ['behind a public login page', troubles.loginPage, '网络连接失败，请检查网络后重试。'],
+  ['with a failing server', troubles.status(503), '服务暂时不可用，请稍后重试。'],
+])('a start %s asks to try again and keeps the sign-in', async (_, trouble, message) => {
+  useAuth.setState({user: null, initialized: false})
+  line.trouble['/api/me'] = trouble
+  await bootstrap()
+  expect(useAuth.getState()).toMatchObject({initialized: true, user: null, error: message})
+  delete line.trouble['/api/me']
+  await bootstrap()
+  expect(userId()).toBe('demo1')
+})

@@ -1,0 +1,107 @@
+import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
+import type {Account} from '@/server/accounts/accounts'
+import type {StoredContract} from '@/server/jobs/contract-rules'
+import {isSide} from '@/server/jobs/job-rules'
+import type {StoredTask} from '@/server/jobs/task-rules'
+import {kilometersApart} from '@/server/places/county'
+
+/** A task or contract as the assistant reads it: what every neighbour may know. */
+export type OfferedWork = {
+  kind: 'task' | 'contract'
+  id: string
+  title: string
+  text: string
+  /** Yuan; 0 when it is left open. */
+  pay: number
+  unit: AmountUnit
+  place: string
+  when: string
+  scale: string
+  acceptanceRule: string
+  status: string
+  statusText: string
+  publisherId: string
+  takerId?: string | null
+}
+
+const sharedFacts = (job: StoredTask | StoredContract) => ({
+  id: job.id,
+  title: job.title,
+  unit: job.publication?.amountUnit ?? 'total',
+  status: job.status,
+  statusText: job.statusText,
+  publisherId: job.publisherId,
+})
+
+export const workOfTask = (task: StoredTask): OfferedWork => ({
+  ...sharedFacts(task),
+  kind: 'task',
+  text: task.desc,
+  pay: Number(task.price) || 0,
+  place: task.dropoffLocation || task.pickupLocation,
+  when: task.time,
+  scale: '',
+  acceptanceRule: '',
+  takerId: task.runnerId,
+})
+
+export const workOfContract = (contract: StoredContract): OfferedWork => ({
+  ...sharedFacts(contract),
+  kind: 'contract',
+  text: contract.workContent,
+  pay: Number(contract.amount) || 0,
+  place: contract.location ?? '',
+  when: contract.expectedStartTime ?? '',
+  scale: contract.scale ?? '',
+  acceptanceRule: contract.acceptanceRule ?? '',
+  takerId: contract.contractorId,
+})
+
+export const concerns = (user: Account, {publisherId, takerId}: OfferedWork) =>
+  isSide(user, publisherId, takerId)
+
+const yuan = (amount: number) => `${Number(amount.toFixed(2))} 元`
+
+const SCALE = /(\d+(?:\.\d+)?)\s*(亩|吨|间|户|斤|棵|盏|箱|桌|趟|平方米)/
+
+/** What one unit of the work costs, such as an acre or a day. Nothing when only a total is known. */
+export function rateOf({pay, unit, scale}: OfferedWork) {
+  if (!pay) return undefined
+  if (unit !== 'total') return {per: unit === 'person_day' ? '人每天' : amountUnitLabel(unit), price: pay}
+  const [, amount, per = ''] = SCALE.exec(scale) ?? []
+  return Number(amount) > 0 ? {per, price: pay / Number(amount)} : undefined
+}
+
+export function payText(work: OfferedWork) {
+  const {pay, unit, scale} = work
+  if (!pay) return '报酬面议'
+  const rate = rateOf(work)
+  if (!rate) return yuan(pay)
+  const each = `每${rate.per} ${yuan(rate.price)}`
+  return unit === 'total' ? `${scale}共 ${yuan(pay)}，合${each}` : each
+}
+
+/** Kilometres from the user's home. Nothing when one of the two places is unknown. */
+export const distanceFrom = ({homeLocation}: Account, {place}: OfferedWork) =>
+  kilometersApart(homeLocation, place)
+
+export const distanceText = (distance: number | undefined) => {
+  if (distance === undefined) return ''
+  return distance < 1 ? '就在你家附近' : `离你家约 ${Math.round(distance)} 公里`
+}
+
+/** Kinds of work, as their words occur in titles, questions and people's own tags. */
+const trades: [name: string, words: RegExp][] = [
+  ['收割', /农活|收割|[机秋抢连]收|割[麦谷豆]|掰.{0,2}玉米|玉米.*掰/],
+  ['耕地', /农活|耕|犁地|翻地/],
+  ['采摘', /农活|采摘|采收|摘|打核桃|拆袋/],
+  ['栽种', /农活|栽|育苗|(?<![一哪各这那])种/],
+  ['搬运', /搬|抬|装卸|卸货/],
+  ['送货', /送|捎|跑腿|货运|快递|外运|拉[一两].*车/],
+  ['维修', /(?<!翻)修|漏|电工|插座|水管|水泵/],
+  ['盖房砌墙', /砌|瓦工|翻修|盖房/],
+  ['保洁', /保洁|扫除|打扫|擦玻璃/],
+  ['做饭', /做饭|做.*席|帮厨|掌勺|村宴/],
+  ['照看', /照看|照顾|陪老人|接.*孩子/],
+]
+export const tradesIn = (text: string) => trades.filter(([, words]) => words.test(text))

@@ -1,0 +1,47 @@
+import {z} from 'zod'
+import {type AbilityBooking, bookingSchema} from '@/api/schema/booking'
+import type {Account} from '@/server/accounts/accounts'
+import type {Records} from '@/server/records'
+import {refuse} from '@/server/refusal'
+import type {Server} from '@/server/server'
+
+const storedBookingSchema = bookingSchema.extend({
+  completedAt: z.string().optional(),
+  /** The time of its last step. */
+  changedAt: z.string(),
+})
+export type StoredBooking = z.infer<typeof storedBookingSchema>
+
+export const openBookings = (records: Records) => records.collection('bookings', storedBookingSchema)
+
+export const bookingFor = (booking: StoredBooking): AbilityBooking => bookingSchema.parse(booking)
+
+export const isPaid = ({paymentStatus}: StoredBooking) =>
+  paymentStatus === 'paid' || paymentStatus === 'offline_paid'
+
+/** A refund that still waits for somebody holds up every other step. */
+export const hasOpenRefund = ({refundStatus}: StoredBooking) =>
+  refundStatus === 'pending' || refundStatus === 'approved' || refundStatus === 'platform_review'
+
+export const otherParty = ({id}: Account, {customerId, publisherId}: StoredBooking) =>
+  id === customerId ? publisherId : customerId
+
+/** Only the two parties know of a booking. */
+export function bookingOf(records: Records, user: Account, id: string) {
+  const booking = openBookings(records).get(id)
+  if (!booking || (booking.customerId !== user.id && booking.publisherId !== user.id))
+    refuse(404, '没有找到这笔预约。')
+  return booking
+}
+
+/** The inbox takes a booking's notice apart at its dots: what was booked, when, and what happened. */
+export const createBookingNotices =
+  (notify: Server['notify']) =>
+  (userId: string, {id, title, schedule}: StoredBooking, heading: string, detail: string, actor?: Account) =>
+    notify(userId, {
+      type: 'ability_booking',
+      title: heading,
+      body: `${title} · ${schedule} · ${detail}`,
+      actor,
+      targetId: id,
+    })

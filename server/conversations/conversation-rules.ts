@@ -1,0 +1,158 @@
+import {randomUUID} from 'node:crypto'
+import type {Conversation} from '@/api/schema/conversation'
+import {
+  CALL_MESSAGE,
+  type ChatMessage,
+  MAX_MERGED_MESSAGES,
+  MESSAGE_PAGE_LENGTH,
+  type MessagePage,
+  type NewMessage,
+} from '@/api/schema/message'
+import type {Account} from '@/server/accounts/accounts'
+import {found, refuse} from '@/server/refusal'
+import type {Server} from '@/server/server'
+import {shanghaiTime} from '@/server/shanghai-time'
+import {createMessages} from './messages'
+import {CHAT_CONVERSATION, createThreads, openChats, type Thread} from './threads'
+
+/** A file that the others can open too: an uploaded one, or a place on the map. */
+const REACHABLE = /^(\/media\/|https?:)/
+
+/** Everything here is seen from the user who asks. */
+export function createConversationRules(server: Server) {
+  const {records, accounts, sockets} = server
+  const chats = openChats(records)
+  const {threadOf, threadsOf} = createThreads(records)
+  const {messagesOf, messagesFor, viewFor, bookmarkOf, mark} = createMessages(server)
+
+  function conversationFor(user: Account, thread: Thread): Conversation {
+    const members = thread.memberIds.flatMap((id) => accounts.get(id) ?? [])
+    const other = members.find(({id}) => id !== user.id)
+    const messages = messagesFor(user, thread).map(({message}) => message)
+    return {
+      id: thread.id,
+      kind: thread.kind,
+      title: other?.nickname ?? '用户',
+      person: other?.nickname ?? '用户',
+      personId: other?.id,
+      avatarUrl: other?.avatarUrl ?? undefined,
+      selfAvatarUrl: user.avatarUrl ?? undefined,
+      members: members.map(({nickname}) => nickname),
+      ...thread.details(user.id),
+      unread: messages.filter(({sender, status}) => sender === 'other' && status !== 'read').length,
+      // A whole page, since the app's open chat takes over what the list brings.
+      messages: messages.slice(-MESSAGE_PAGE_LENGTH),
+    }
+  }
+
+  /** What a merged forward takes along: copies that stay when the originals go. */
+  function merged(user: Account, {conversationId, messageIds}: NonNullable<NewMessage['mergedForward']>) {
+    const messages = messagesFor(user, threadOf(user, conversationId)).map(({message}) => message)
+    const chosen = messages.filter(({id}) => messageIds.includes(id))
+    if (!chosen.length || chosen.length > MAX_MERGED_MESSAGES || chosen.length < new Set(messageIds).size)
+      refuse(400, '请选择 1 至 100 条有效消息。')
+    return chosen.map(({mergedMessages, status, ...copy}) => {
+      if (mergedMessages || copy.sender === 'system' || copy.clientMessageId?.startsWith(CALL_MESSAGE))
+        refuse(400, '所选消息包含无法合并的记录。')
+      return {...copy, sender: 'other' as const}
+    })
+  }
+
+  return {
+    /** The last one in which anything happened comes first. */
+    list: (user: Account) =>
+      threadsOf(user.id)
+        .map((thread) => ({thread, conversation: conversationFor(user, thread)}))
+        .filter(
+          ({thread, conversation}) =>
+            thread.listed || conversation.messages.length || bookmarkOf(thread, user.id).listed,
+        )
+        .map(({thread, conversation}) => {
+          const written = conversation.messages.at(-1)?.time ?? ''
+          return {conversation, at: written > thread.changedAt ? written : thread.changedAt}
+        })
+        .sort((a, b) => b.at.localeCompare(a.at))
+        .map(({conversation}) => conversation),
+
+    /** Opens a conversation for a user, who finds it in the list from then on. */
+    open(user: Account, thread: Thread) {
+      mark(thread, user.id, {listed: true})
+      return conversationFor(user, thread)
+    },
+
+    direct(user: Account, userId: string) {
+      if (userId === user.id) refuse(400, '不能和自己聊天。')
+      const {id: otherId} = found(accounts.get(userId), '没有找到这位用户。')
+      const memberIds = [user.id, otherId].sort()
+      const id = memberIds.join('_')
+      if (!chats.get(id)) chats.put({id, memberIds, createdAt: shanghaiTime()})
+      return threadOf(user, CHAT_CONVERSATION + id)
+    },
+
+    page(user: Account, thread: Thread, cursor?: string): MessagePage {
+      const before = cursor === undefined ? Infinity : Number(cursor)
+      if (Number.isNaN(before)) refuse(400, '没有更早的消息了，请重新打开会话。')
+      const older = messagesFor(user, thread).filter(({place}) => place < before)
+      const page = older.slice(-MESSAGE_PAGE_LENGTH)
+      return {
+        messages: page.map(({message}) => message),
+        nextCursor: page.length < older.length ? String(page[0]?.place) : null,
+      }
+    },
+
+    /** Stores a message and shows it to the other members at once. */
+    send(user: Account, thread: Thread, {mergedForward, ...message}: NewMessage): ChatMessage {
+      const mergedMessages = mergedForward && merged(user, mergedForward)
+      const {text, fluentEmojiIds = [], audioAssetId, attachments = []} = message
+      const files = [...attachments.map(({uri}) => uri), ...(audioAssetId ? [audioAssetId] : [])]
+      if (!text.trim() && !fluentEmojiIds.length && !files.length) refuse(400, '先写点内容再发送。')
+      if (files.some((file) => !REACHABLE.test(file))) refuse(400, '文件没有上传成功，请重新发送。')
+
+      const messages = messagesOf(thread)
+      const stored = messages.put({
+        ...message,
+        id: randomUUID(),
+        senderId: user.id,
+        audioUri: audioAssetId,
+        mergedMessages,
+        time: shanghaiTime(),
+      })
+      const place = messages.all().length - 1
+      for (const other of thread.memberIds.flatMap((id) => accounts.get(id) ?? []))
+        if (other.id !== user.id)
+          sockets.tell(other.id, {
+            type: 'message.created',
+            conversationId: thread.id,
+            message: viewFor(other, thread)(stored, place),
+          })
+      return viewFor(user, thread)(stored, place)
+    },
+
+    /** Whoever has read a message has seen the ones before it, also those that were never loaded. */
+    read(user: Account, thread: Thread, messageIds: string[]) {
+      const messages = messagesOf(thread).all()
+      const before = bookmarkOf(thread, user.id).read
+      const read = messages.findLastIndex(({id}) => messageIds.includes(id)) + 1
+      if (read <= before) return
+      mark(thread, user.id, {read})
+      const news = messages.slice(before, read)
+      for (const authorId of new Set(news.map(({senderId}) => senderId)))
+        if (authorId && authorId !== user.id)
+          sockets.tell(authorId, {
+            type: 'message.read',
+            conversationId: thread.id,
+            messageIds: news.filter(({senderId}) => senderId === authorId).map(({id}) => id),
+          })
+    },
+
+    deleteMessage(user: Account, thread: Thread, messageId: string) {
+      const {id} = found(messagesOf(thread).get(messageId), '这条消息已经不在了。')
+      mark(thread, user.id, {deletedIds: [...new Set([...bookmarkOf(thread, user.id).deletedIds, id])]})
+    },
+
+    /** Empties a conversation for one member; with `listed` false it leaves their list until somebody writes. */
+    clear(user: Account, thread: Thread, listed: boolean) {
+      mark(thread, user.id, {cleared: messagesOf(thread).all().length, deletedIds: [], listed})
+    },
+  }
+}

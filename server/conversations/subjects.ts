@@ -1,0 +1,102 @@
+import type {Conversation} from '@/api/schema/conversation'
+import {formatCardAmount} from '@/api/schema/publication'
+import type {StoredBooking} from '@/server/bookings/booking-records'
+import type {StoredContract} from '@/server/jobs/contract-rules'
+import type {StoredTask} from '@/server/jobs/task-rules'
+
+/** What a conversation is about and who belongs to it, drawn fresh from the record that it stands on. */
+export type Subject = {
+  kind: Conversation['kind']
+  memberIds: string[]
+  /** Lifts the conversation in the list, as a message does. */
+  changedAt: string
+  /** Stands in the list before anybody has written. */
+  listed: boolean
+  /** What the subject adds to the conversation for the person who asks. */
+  details: (userId: string) => Partial<Conversation>
+}
+type Progress = [status: string, currentStep: number]
+const TASK_PROGRESS: Record<string, Progress> = {
+  accepted: ['已接单', 0],
+  picked: ['进行中', 1],
+  checked_in: ['待发布方确认', 2],
+  completed: ['已完成', 3],
+}
+const CONTRACT_PROGRESS: Record<string, Progress> = {
+  accepted: ['已接单', 0],
+  working: ['进行中', 1],
+  submitted: ['待验收', 2],
+  final_pending: ['待结算', 2],
+  final_settled: ['已完成', 3],
+}
+
+type Job = StoredTask | StoredContract
+
+/** Exists for both sides as soon as somebody has taken the job on. */
+function jobSubject(
+  kind: 'task' | 'contract',
+  job: Job,
+  takerId: string | null | undefined,
+  progress: Record<string, Progress>,
+  about: Partial<Conversation>,
+): Subject | undefined {
+  if (!takerId) return undefined
+  const isDisputed = job.status === 'dispute'
+  // A job with an objection stays at the step that it had reached.
+  const [status, currentStep] = progress[(isDisputed && job.statusBefore) || job.status] ?? [
+    job.statusText,
+    0,
+  ]
+  return {
+    kind,
+    memberIds: [job.publisherId, takerId],
+    changedAt: job.changedAt ?? job.createdAt,
+    listed: true,
+    details: (userId) => ({
+      ...about,
+      title: job.title,
+      role: userId === takerId ? '我接的' : '我发布的',
+      status: isDisputed ? '异议处理中' : status,
+      currentStep,
+      completed: currentStep === 3,
+    }),
+  }
+}
+
+export const taskSubject = (task: StoredTask) =>
+  jobSubject('task', task, task.runnerId, TASK_PROGRESS, {
+    amount: formatCardAmount(task.price, task.publication?.amountUnit),
+    location: [...new Set([task.pickupLocation, task.dropoffLocation])].join(' → '),
+    workType: task.typeCode,
+    workDescription: task.desc,
+    scheduleText: task.time,
+    scaleText: task.publication?.people ?? undefined,
+    acceptanceRule: '做完后由接单人提交，发布人确认后完成。',
+    disputeRule: '有异议先在聊天里沟通，也可以在这里提出。',
+  })
+
+export const contractSubject = (contract: StoredContract) =>
+  jobSubject('contract', contract, contract.contractorId, CONTRACT_PROGRESS, {
+    amount: formatCardAmount(contract.amount, contract.publication?.amountUnit),
+    location: contract.location ?? undefined,
+    workType: contract.type,
+    workDescription: contract.workContent,
+    scheduleText: contract.expectedStartTime ?? undefined,
+    scaleText: contract.scale ?? undefined,
+    acceptanceRule: contract.acceptanceRule ?? undefined,
+    disputeRule: contract.disputeRule ?? undefined,
+  })
+
+export const bookingSubject = (booking: StoredBooking): Subject => ({
+  kind: 'booking',
+  memberIds: [booking.customerId, booking.publisherId],
+  changedAt: booking.changedAt,
+  listed: false,
+  details: (userId) => ({
+    title: [booking.title, booking.schedule].filter(Boolean).join(' · '),
+    role: userId === booking.customerId ? '预约方' : '服务方',
+    amount: `¥${booking.amount}`,
+    scheduleText: booking.schedule,
+    completed: booking.status === 'completed',
+  }),
+})

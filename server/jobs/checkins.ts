@@ -1,0 +1,35 @@
+import {randomUUID} from 'node:crypto'
+import {type WorkCheckin, workCheckinSchema} from '@/api/schema/checkin'
+import type {Account} from '@/server/accounts/accounts'
+import type {Records} from '@/server/records'
+import {shanghaiTime} from '@/server/shanghai-time'
+
+export const openCheckins = (records: Records) => records.collection('checkins', workCheckinSchema)
+
+export type JobKind = 'task' | 'contract'
+const takerRoles = {task: 'runner', contract: 'contractor'}
+
+type NewCheckin = Pick<
+  WorkCheckin,
+  'checkinType' | 'description' | 'locationText' | 'imageCount' | 'videoCount'
+>
+
+export function createCheckins(records: Records) {
+  const checkins = openCheckins(records)
+  return {
+    of: (kind: JobKind, jobId: string) =>
+      checkins.newest(({bizType, bizId}) => bizType === kind && bizId === jobId),
+
+    add: (operator: Account, kind: JobKind, job: {id: string; publisherId: string}, checkin: NewCheckin) =>
+      checkins.put({
+        ...checkin,
+        id: randomUUID(),
+        bizType: kind,
+        bizId: job.id,
+        createdAt: shanghaiTime(),
+        operatorId: operator.id,
+        operatorName: operator.nickname,
+        operatorRole: operator.id === job.publisherId ? 'publisher' : takerRoles[kind],
+      }),
+  }
+}

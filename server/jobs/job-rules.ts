@@ -1,0 +1,106 @@
+import {z} from 'zod'
+import type {Account} from '@/server/accounts/accounts'
+import type {Collection} from '@/server/records'
+import {found, refuse} from '@/server/refusal'
+import type {Server} from '@/server/server'
+import {shanghaiTime} from '@/server/shanghai-time'
+
+/** What the conversation about a job shows of its last step. */
+export const lastStepFields = {statusBefore: z.string().optional(), changedAt: z.string().optional()}
+
+type Job = {id: string; title: string; publisherId: string; status: string; statusText: string}
+
+export type Step = {
+  /** Whose step it is; either side's when left out. */
+  by?: 'publisher' | 'taker'
+  from: string[]
+  to: string
+  /** What the other side reads. */
+  title: string
+  body: string
+}
+
+export const disputed = (from: string[]): Step => ({
+  from,
+  to: 'dispute',
+  title: '有人提出异议',
+  body: '有一方提出了异议，请先在聊天里沟通。',
+})
+
+export const isSide = (user: Account, publisherId: string, takerId: unknown) =>
+  user.id === publisherId || user.id === takerId
+
+/** Finished jobs that the platform shows as examples. */
+export const FINISHED_CASE = '已完成案例'
+const LISTED_LIMIT = 2000
+
+/** A job on its way between the one who published it and the one who took it on. */
+export function createJobRules<T extends Job>({
+  jobs,
+  notify,
+  name,
+  taker,
+}: {
+  jobs: Collection<T>
+  notify: Server['notify']
+  name: '任务' | '合约'
+  taker: keyof T & ('runnerId' | 'contractorId')
+}) {
+  const jobOf = (id: string) => found(jobs.get(id), `没有找到这个${name}，它可能已被删除。`)
+
+  function move(user: Account, job: T, {to, title, body}: Omit<Step, 'from'>) {
+    const other = job.publisherId === user.id ? job[taker] : job.publisherId
+    if (typeof other === 'string')
+      notify(other, {title, body: `「${job.title}」${body}`, actor: user, targetId: job.id})
+    return jobs.put({...job, status: to, statusText: to, statusBefore: job.status, changedAt: shanghaiTime()})
+  }
+
+  function concerned(user: Account, id: string) {
+    const job = jobOf(id)
+    if (!isSide(user, job.publisherId, job[taker])) refuse(403, `只有发布人和接单人可以操作这个${name}。`)
+    return job
+  }
+
+  function running(user: Account, id: string) {
+    const job = concerned(user, id)
+    if (job.status === 'dispute') refuse(409, `这个${name}有异议，正在处理中，请先在聊天里沟通。`)
+    return job
+  }
+
+  return {
+    jobOf,
+    /** For the two sides alone. */
+    concerned,
+    /** The same, unless there is an objection. */
+    running,
+
+    listed: (passes: (job: T) => boolean = () => true) =>
+      jobs
+        .newest((job) => (job.status === 'waiting' || job.statusText === FINISHED_CASE) && passes(job))
+        .slice(0, LISTED_LIMIT),
+    publishedBy: (user: Account) => jobs.newest(({publisherId}) => publisherId === user.id),
+    takenBy: (user: Account) => jobs.newest((job) => job[taker] === user.id),
+
+    /** The first one gets it. */
+    accept(user: Account, id: string) {
+      const job = jobOf(id)
+      if (job.publisherId === user.id) refuse(403, `不能接自己发布的${name}。`)
+      if (job[taker] === user.id) return job
+      if (job.status !== 'waiting') refuse(409, `这个${name}已经被别人接走了。`)
+      const accepted = {to: 'accepted', title: '有人接单了', body: `${user.nickname}接了这个${name}。`}
+      return move(user, {...job, [taker]: user.id}, accepted)
+    },
+
+    /** Answers the same record when the step was taken before: a phone may not have heard the first answer. */
+    takeStep(user: Account, id: string, step: Step) {
+      const job = running(user, id)
+      const side = job.publisherId === user.id ? 'publisher' : 'taker'
+      if (step.by && step.by !== side)
+        refuse(403, step.by === 'taker' ? '这一步由接单人操作。' : '这一步由发布人确认。')
+      if (job.status === step.to) return job
+      if (!step.from.includes(job.status))
+        refuse(409, `这个${name}现在是“${job.statusText}”，不能进行这一步，请刷新后查看。`)
+      return move(user, job, step)
+    },
+  }
+}

@@ -1,0 +1,80 @@
+import {z} from 'zod'
+import type {CheckinType} from '@/api/schema/checkin'
+import {formatDistanceInKm} from '@/api/schema/distance'
+import {type Task, taskSchema} from '@/api/schema/task'
+import type {Account} from '@/server/accounts/accounts'
+import {kilometersApart} from '@/server/places/county'
+import type {Records} from '@/server/records'
+import type {Server} from '@/server/server'
+import {createJobRules, disputed, isSide, lastStepFields, type Step} from './job-rules'
+
+const storedTaskSchema = taskSchema.extend({
+  createdAt: z.string(),
+  ...lastStepFields,
+  voiceAudioUrl: z.string().optional(),
+})
+export type StoredTask = z.infer<typeof storedTaskSchema>
+
+export const openTasks = (records: Records) => records.collection('tasks', storedTaskSchema)
+
+/** From the user's home to where the help is needed. */
+function distanceTo(user: Account, {dropoffLocation}: StoredTask) {
+  const kilometers = kilometersApart(user.homeLocation, dropoffLocation)
+  return kilometers === undefined ? undefined : formatDistanceInKm(kilometers)
+}
+
+const publicTaskSchema = taskSchema.strip()
+
+/** A task is public; who took it on is the business of the two. */
+export const taskFor = (user: Account, task: StoredTask): Task => ({
+  ...publicTaskSchema.parse(task),
+  runnerId: isSide(user, task.publisherId, task.runnerId) ? task.runnerId : undefined,
+  createdAt: task.createdAt,
+  distance: distanceTo(user, task),
+})
+
+const started: Step = {
+  by: 'taker',
+  from: ['accepted'],
+  to: 'picked',
+  title: '任务已开始',
+  body: '已经开始了。',
+}
+const done: Step = {
+  by: 'taker',
+  from: ['accepted', 'picked'],
+  to: 'checked_in',
+  title: '任务待确认',
+  body: '已经做完，请确认。',
+}
+const completed: Step = {
+  by: 'publisher',
+  from: ['checked_in'],
+  to: 'completed',
+  title: '任务已完成',
+  body: '发布人已确认完成。',
+}
+/** What a check-in means for the job; the kinds that are missing only record. */
+const CHECKIN_STEPS: Partial<Record<CheckinType, Step>> = {
+  pickup: started,
+  start: started,
+  deliver: done,
+  finish: done,
+  exception: disputed(['accepted', 'picked', 'checked_in']),
+}
+
+/** waiting → accepted → picked → checked_in → completed. */
+export function createTaskRules({records, notify}: Server) {
+  const tasks = openTasks(records)
+  const rules = createJobRules({jobs: tasks, notify, name: '任务', taker: 'runnerId'})
+
+  return {
+    ...rules,
+    tasks,
+    checkIn(user: Account, id: string, type: CheckinType) {
+      const step = CHECKIN_STEPS[type]
+      return step ? rules.takeStep(user, id, step) : rules.running(user, id)
+    },
+    complete: (user: Account, id: string) => rules.takeStep(user, id, completed),
+  }
+}

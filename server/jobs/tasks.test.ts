@@ -1,0 +1,73 @@
+import {createWorkCheckin, fetchWorkCheckins} from '@/api/checkins'
+import {
+  acceptTask,
+  checkinTask,
+  completeTask,
+  createTask,
+  fetchHome,
+  fetchMyTasks,
+  fetchTask,
+} from '@/api/tasks'
+import {actAs, useLocalServer} from '@/server/test-device/app'
+
+useLocalServer()
+
+const draft = {
+  title: '',
+  content: '帮忙把一箱苹果送到河边邻居家',
+  location: '乐平镇·河湾小区',
+  phone: '',
+  amount: '30',
+  schedule: '',
+  people: '',
+  template: 'transport' as const,
+}
+
+test('a task goes from its publisher to its taker and back', async () => {
+  await actAs('demo1')
+  const {id} = await createTask(draft)
+  await expect(acceptTask(id)).rejects.toMatchObject({status: 403, message: '不能接自己发布的任务。'})
+
+  await actAs('demo2')
+  const {normalTasks} = await fetchHome('昔阳县')
+  expect(normalTasks[0]).toMatchObject({id, title: draft.content, price: '30.00', statusText: '待接单'})
+  expect(await acceptTask(id)).toMatchObject({status: 'accepted', runnerId: 'demo2'})
+  await expect(completeTask(id)).rejects.toMatchObject({status: 403})
+
+  await actAs('demo3')
+  await expect(acceptTask(id)).rejects.toMatchObject({status: 409, message: '这个任务已经被别人接走了。'})
+  await expect(checkinTask(id)).rejects.toMatchObject({status: 403})
+  expect(await fetchTask(id)).not.toHaveProperty('runnerId', 'demo2')
+
+  await actAs('demo1')
+  await expect(completeTask(id)).rejects.toMatchObject({status: 409})
+  await actAs('demo2')
+  expect(await checkinTask(id)).toMatchObject({statusText: '已打卡'})
+  expect(await checkinTask(id)).toMatchObject({statusText: '已打卡'})
+  expect(await fetchWorkCheckins('task', id)).toHaveLength(1)
+
+  await actAs('demo1')
+  expect(await completeTask(id)).toMatchObject({statusText: '已完成'})
+  expect((await fetchMyTasks()).published[0]).toMatchObject({id, runnerId: 'demo2'})
+})
+
+test('check-ins from the chat move a task, and an objection stops it', async () => {
+  await actAs('demo1')
+  const {id} = await createTask(draft)
+  await actAs('demo2')
+  await acceptTask(id)
+  await createWorkCheckin({kind: 'task', id, type: 'pickup', description: '取到了'})
+  expect(await fetchTask(id)).toMatchObject({statusText: '进行中'})
+  await createWorkCheckin({kind: 'task', id, type: 'exception', description: '箱子破了'})
+  expect(await fetchTask(id)).toMatchObject({statusText: '异议中'})
+  await expect(checkinTask(id)).rejects.toMatchObject({status: 409})
+  expect(await fetchWorkCheckins('task', id)).toHaveLength(2)
+})
+
+test('a card that would break the list for everybody is refused', async () => {
+  await actAs('demo1')
+  const before = await fetchHome()
+  await expect(createTask({...draft, amount: '-5'})).rejects.toMatchObject({status: 400})
+  await expect(createTask({...draft, eyebrow: '字'.repeat(17)})).rejects.toThrow()
+  expect(await fetchHome()).toEqual(before)
+})

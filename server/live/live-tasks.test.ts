@@ -1,0 +1,122 @@
+import {createLiveSession, endLiveSession, fetchLiveSessions} from '@/api/live'
+import {
+  claimLiveTask,
+  fetchLiveAssistCampaign,
+  fetchLiveAssistCampaigns,
+  fetchLiveRoomTasks,
+  fetchLiveTargetRegions,
+  fetchLiveTaskPackages,
+  fetchLiveTaskSummary,
+  fetchMyLiveTasks,
+  payLiveTaskSponsorship,
+  releaseLiveTasks,
+  sponsorLiveTasks,
+  submitLiveTask,
+} from '@/api/live-tasks'
+import {fetchWallet, fetchWalletRecords} from '@/api/wallet'
+import {actAs, useLocalServer} from '@/server/test-device/app'
+import {rewardsOf, taskPackages} from './live-task-packages'
+
+useLocalServer()
+afterEach(() => jest.restoreAllMocks())
+
+const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
+
+/** What staff decides comes a moment later. */
+async function until(passes: () => Promise<boolean>) {
+  for (let tries = 0; tries < 40; tries++) {
+    if (await passes()) return
+    await new Promise((resolve) => setTimeout(resolve, 100))
+  }
+  throw new Error('It never came to that')
+}
+const statusOf = async (room: string, id: string) =>
+  (await fetchLiveRoomTasks(room)).find((task) => task.id === id)?.status
+
+async function roomWithTasks() {
+  await actAs('demo1')
+  const {id} = (await createLiveSession('秋梨膏，一锅熬一天')).session
+  await actAs('demo2')
+  const [offer] = (await fetchLiveTaskPackages()).filter(({rewardTier}) => rewardTier === '2-5')
+  const {towns} = await fetchLiveTargetRegions()
+  if (!offer || !towns[1]) throw new Error('Nothing to buy')
+  const sponsorship = await sponsorLiveTasks(id, offer, true, 'mixed', [towns[1].code])
+  return {id, offer, sponsorship}
+}
+
+test('a task is bought, released, claimed by one person, reviewed and paid', async () => {
+  const {id, offer, sponsorship} = await roomWithTasks()
+  await expect(payLiveTaskSponsorship(sponsorship.id, 1)).rejects.toMatchObject({status: 409})
+  expect(await fetchLiveTaskSummary(id)).toMatchObject({total: 0, sponsors: []})
+  await payLiveTaskSponsorship(sponsorship.id, sponsorship.amount)
+  await expect(releaseLiveTasks(id)).rejects.toMatchObject({status: 403})
+  await expect(claimLiveTask(id)).rejects.toMatchObject({status: 409})
+
+  await actAs('demo1')
+  const first = await releaseLiveTasks(id, 3)
+  const rest = await releaseLiveTasks(id, 5000)
+  expect([first.released, rest.released]).toEqual([3, offer.taskCount - 3])
+  expect((first.totalAmount ?? 0) + (rest.totalAmount ?? 0)).toBeCloseTo(offer.rewardBudget)
+  expect(await releaseLiveTasks(id)).toEqual({released: 0, taskAmounts: [], totalAmount: 0})
+  expect(await fetchLiveTaskSummary(id)).toMatchObject({
+    available: offer.taskCount,
+    sponsors: [{sponsorName: '匿名乡亲', fundingSource: 'user', targetSummary: '大寨镇'}],
+  })
+
+  await actAs('demo2')
+  const other = await claimLiveTask(id)
+  await actAs('demo3')
+  const task = await claimLiveTask(id)
+  expect(task.id).not.toBe(other.id)
+  expect((await claimLiveTask(id)).id).toBe(task.id)
+  await expect(submitLiveTask(other.id, '替别人交')).rejects.toMatchObject({status: 409})
+
+  const before = Number((await fetchWallet()).balanceAmount)
+  expect(await submitLiveTask(task.id, '问了怎么存放，主播说开封后放冰箱。')).toEqual({status: 'submitted'})
+  await submitLiveTask(task.id, '问了怎么存放，主播说开封后放冰箱。')
+  await until(async () => (await statusOf(id, task.id)) === 'completed')
+  expect(Number((await fetchWallet()).balanceAmount)).toBeCloseTo(before + task.rewardAmount)
+  expect((await fetchWalletRecords())[0]).toMatchObject({title: `直播助农奖励：${task.title}`})
+  expect((await fetchMyLiveTasks())[0]).toMatchObject({id: task.id, status: '已完成'})
+})
+
+test('an undone task is free again, also outside of the room and after its end', async () => {
+  const {id, offer, sponsorship} = await roomWithTasks()
+  await payLiveTaskSponsorship(sponsorship.id, sponsorship.amount)
+  await actAs('demo1')
+  await releaseLiveTasks(id)
+  await endLiveSession(id)
+
+  await actAs('demo3')
+  expect((await fetchLiveAssistCampaigns())[0]).toMatchObject({id, available: offer.taskCount})
+  const emptyAnswer = await claimLiveTask(id)
+  await submitLiveTask(emptyAnswer.id, '……')
+  await until(async () => (await statusOf(id, emptyAnswer.id)) === 'available')
+
+  const forgotten = await claimLiveTask(id)
+  const later = Date.now() + 31 * 60 * 1000
+  jest.spyOn(Date, 'now').mockImplementation(() => later)
+  await until(async () => (await statusOf(id, forgotten.id)) === 'available')
+  await expect(submitLiveTask(forgotten.id, '晚了一步')).rejects.toMatchObject({status: 409})
+  expect(await fetchLiveAssistCampaign(id)).toMatchObject({available: offer.taskCount})
+})
+
+test.each(taskPackages)('$taskCount tasks of $rewardTier spend their budget exactly', (offer) => {
+  const rewards = rewardsOf(offer)
+  expect(rewards).toHaveLength(offer.taskCount)
+  expect(sum(rewards)).toBe(offer.rewardBudget)
+  expect(Math.min(...rewards)).toBe(offer.rewardMin * 100)
+  expect(Math.max(...rewards)).toBe(offer.rewardMax * 100)
+})
+
+test('nobody buys tasks for a room that has ended', async () => {
+  const {id, offer, sponsorship} = await roomWithTasks()
+  await actAs('demo1')
+  await endLiveSession(id)
+  expect((await fetchLiveSessions()).map((session) => session.id)).not.toContain(id)
+  await actAs('demo2')
+  await expect(sponsorLiveTasks(id, offer, false, 'county', [])).rejects.toMatchObject({status: 409})
+  await expect(payLiveTaskSponsorship(sponsorship.id, sponsorship.amount)).rejects.toMatchObject({
+    status: 409,
+  })
+})

@@ -1,0 +1,94 @@
+import {fetchGiftLeaderboard, fetchGifts, fetchRecentGiftEvents, sendGift} from '@/api/gifts'
+import {fetchKorviBeans, purchaseKorviBeans} from '@/api/korvi-beans'
+import {
+  createLiveSession,
+  endLiveSession,
+  fetchLiveComments,
+  fetchLiveMetrics,
+  fetchLiveSession,
+  fetchLiveSessions,
+  joinLiveSession,
+  leaveLiveSession,
+  markLiveHostAway,
+  reconnectLiveSession,
+  reportLiveSession,
+  resumeLiveSession,
+  sendLiveComment,
+  updateLivePlayback,
+} from '@/api/live'
+import {actAs, useLocalServer} from '@/server/test-device/app'
+
+useLocalServer()
+
+const video = {position: 12, playing: true, volume: 1}
+
+test('a room belongs to its host, and nobody enters it after its end', async () => {
+  await actAs('demo1')
+  const {session, serverUrl, token} = await createLiveSession('自家小米，现碾现装')
+  const {id} = session
+  expect(serverUrl).toMatch(/^ws:\/\/127\.0\.0\.1:\d+\/ws\/room$/)
+  await markLiveHostAway(id)
+
+  await actAs('demo2')
+  expect((await fetchLiveSessions())[0]).toMatchObject({id, hostName: '赵建国'})
+  const joined = await joinLiveSession(id)
+  expect(joined.session).toMatchObject({viewerCount: 1, hostAwayAt: expect.any(String)})
+  expect(joined.token).not.toBe(token)
+  for (const act of [
+    resumeLiveSession(id),
+    markLiveHostAway(id),
+    endLiveSession(id),
+    fetchLiveMetrics(id),
+    updateLivePlayback(id, {action: 'stop'}),
+  ])
+    await expect(act).rejects.toMatchObject({status: 403})
+  await sendLiveComment(id, ' 多少钱一斤？ ')
+  await reportLiveSession(id, '骚扰辱骂')
+  await leaveLiveSession(id)
+  await reconnectLiveSession(id)
+
+  await actAs('demo1')
+  expect((await reconnectLiveSession(id)).session.hostAwayAt).toBeUndefined()
+  await expect(updateLivePlayback(id, {action: 'sync', ...video})).rejects.toMatchObject({status: 409})
+  await expect(
+    updateLivePlayback(id, {action: 'sync', ...video, position: Number.MAX_VALUE}),
+  ).rejects.toMatchObject({status: 400})
+  await updateLivePlayback(id, {action: 'start', url: 'https://example.com/millet.mp4', ...video})
+  const {playbackStartedAt, playbackTitle} = await fetchLiveSession(id)
+  expect(playbackTitle).toBe('直播素材')
+  const position = (Date.now() - Date.parse(playbackStartedAt ?? '')) / 1000
+  expect(Math.abs(position - video.position)).toBeLessThan(3)
+
+  await endLiveSession(id)
+  await endLiveSession(id)
+  expect(await fetchLiveMetrics(id)).toMatchObject({
+    status: 'ended',
+    totalViewers: 1,
+    currentOnline: 0,
+    peakOnline: 1,
+    commentCount: 1,
+    playbackInsertCount: 1,
+  })
+  expect((await fetchLiveComments(id))[0]).toMatchObject({name: '李秀兰', content: '多少钱一斤？'})
+  expect((await fetchLiveSessions()).map((other) => other.id)).not.toContain(id)
+  for (const enter of [joinLiveSession, resumeLiveSession, reconnectLiveSession])
+    await expect(enter(id)).rejects.toMatchObject({status: 409, message: '这场直播已经结束了。'})
+})
+
+test('a gift is paid for, or not given', async () => {
+  await actAs('demo3')
+  const [{id = ''} = {}] = await fetchLiveSessions()
+  const tractor = (await fetchGifts()).find(({code}) => code === 'tractor')
+  const [leader] = await fetchGiftLeaderboard(id)
+  await purchaseKorviBeans('beans-980')
+  await sendGift(id, 'gift-tractor', 1)
+  await expect(sendGift(id, 'gift-tractor', 1)).rejects.toMatchObject({
+    status: 409,
+    message: 'Korvi豆不够了，请先充值。',
+  })
+  expect(await fetchKorviBeans()).toMatchObject({balance: 980 - (tractor?.beanPrice ?? 0)})
+  expect((await fetchRecentGiftEvents(id)).filter(({senderName}) => senderName === '王德厚')).toHaveLength(1)
+  const board = await fetchGiftLeaderboard(id)
+  expect(board[0]).toEqual(leader)
+  expect(board.find(({userId}) => userId === 'demo3')).toMatchObject({beans: tractor?.beanPrice})
+})

@@ -1,0 +1,19 @@
+import {randomBytes} from 'node:crypto'
+import {z} from 'zod'
+import type {Records} from '@/server/records'
+
+/** The id is the secret that its holder shows at the door. */
+const roomPassSchema = z.object({id: z.string(), room: z.string(), userId: z.string()})
+
+export function createRoomPasses(records: Records) {
+  const passes = records.collection('room-passes', roomPassSchema)
+  return {
+    /** Earlier passes stay good: somebody who only looked away goes on with the first one. */
+    issue: (room: string, userId: string) =>
+      passes.put({id: randomBytes(24).toString('base64url'), room, userId}).id,
+    /** Nobody enters the room again. */
+    revoke(room: string) {
+      for (const {id} of passes.newest((pass) => pass.room === room)) passes.delete(id)
+    },
+  }
+}

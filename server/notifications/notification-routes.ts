@@ -1,0 +1,22 @@
+import {refuse} from '@/server/refusal'
+import type {Server} from '@/server/server'
+import {openNotifications} from './notifications'
+
+export function notificationRoutes({on, records}: Server) {
+  const notifications = openNotifications(records)
+
+  on.get('/notifications', ({user}) =>
+    notifications
+      .newest(({userId}) => userId === user.id)
+      .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
+      .map(({userId, ...notification}) => notification),
+  )
+  on.post('/notifications/:id/read', ({user, params}) => {
+    const notification = notifications.get(params.id)
+    if (notification?.userId !== user.id) refuse(404, '这条通知已经删除了。')
+    notifications.put({...notification, read: true})
+  })
+  on.delete('/notifications/:id', ({user, params}) => {
+    if (notifications.get(params.id)?.userId === user.id) notifications.delete(params.id)
+  })
+}

@@ -1,0 +1,44 @@
+import {randomUUID} from 'node:crypto'
+import {z} from 'zod'
+import {notificationSchema} from '@/api/schema/notification'
+import type {Account} from '@/server/accounts/accounts'
+import type {Records} from '@/server/records'
+import {shanghaiTime} from '@/server/shanghai-time'
+
+const storedNotificationSchema = notificationSchema.extend({userId: z.string()})
+
+export const openNotifications = (records: Records) => records.collection('notices', storedNotificationSchema)
+
+type News = {
+  /** "system" and "ability_booking" have inboxes of their own; the others are reactions to the user's posts. */
+  type?: 'system' | 'ability_booking' | 'like' | 'comment' | 'follow'
+  title: string
+  body: string
+  actor?: Account
+  targetId?: string
+}
+
+/** Tells somebody what another person did that concerns them. Nobody hears of their own doing. */
+export function createNotify(records: Records) {
+  const notifications = openNotifications(records)
+  return (userId: string, {type = 'system', title, body, actor, targetId}: News) => {
+    if (actor?.id === userId) return
+    // Taken back and given again, a like or a follow is still the same news.
+    if (type === 'like' || type === 'follow') {
+      const told = notifications.newest((known) => known.userId === userId && known.type === type)
+      if (told.some((known) => known.actorId === actor?.id && known.targetId === targetId)) return
+    }
+    notifications.put({
+      id: randomUUID(),
+      userId,
+      type,
+      title,
+      body,
+      actorId: actor?.id,
+      actorName: actor?.nickname,
+      targetId,
+      read: false,
+      createdAt: shanghaiTime(),
+    })
+  }
+}

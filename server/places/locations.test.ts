@@ -1,0 +1,43 @@
+import {api} from '@/api/client'
+import {
+  fetchNearbyLocations,
+  reverseGeocode,
+  searchLocations,
+  searchVillageCoordinates,
+} from '@/api/locations'
+import {actAs, useLocalServer} from '@/server/test-device/app'
+
+useLocalServer()
+beforeAll(() => actAs('demo1'))
+
+test('places of the county are found by name and by position', async () => {
+  const [found] = await searchLocations('河湾村 乐平镇', '昔阳县')
+  expect(found).toMatchObject({name: '河湾村', address: '乐平镇', district: '昔阳县'})
+  expect(await searchLocations('河湾村', '大寨镇')).toEqual([])
+  expect(await searchVillageCoordinates('河湾', 'shanxi')).toMatchObject([{name: '河湾村'}])
+
+  const {longitude, latitude} = found ?? {longitude: 0, latitude: 0}
+  expect((await fetchNearbyLocations(longitude, latitude))[0]).toEqual(found)
+  expect(await reverseGeocode(longitude, latitude)).toMatchObject({
+    formattedAddress: '山西省晋中市昔阳县乐平镇河湾村',
+    longitude,
+  })
+})
+
+test('a position far away has no address and no places', async () => {
+  expect(await reverseGeocode(2.35, 48.86)).toBeNull()
+  expect(await fetchNearbyLocations(2.35, 48.86)).toEqual([])
+})
+
+test('villages around a point come as map data', async () => {
+  const params = {longitude: 113.7981, latitude: 37.486, radius: 3000}
+  expect(await api.get('/map/villages', {params})).toMatchObject({
+    queryCenter: {longitude: 113.7981, latitude: 37.486},
+    radiusMeters: 3000,
+    features: [
+      {properties: {name: '赵壁村'}},
+      {properties: {name: '黄岩村'}},
+      {properties: {name: '有仁村'}},
+    ],
+  })
+})

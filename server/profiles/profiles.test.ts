@@ -1,0 +1,52 @@
+import {fetchFavorites, setFavorite} from '@/api/favorites'
+import {toggleFollow} from '@/api/follows'
+import {fetchPublicFulfillmentRecords, fetchPublicProfile} from '@/api/profiles'
+import {acceptTask, createTask} from '@/api/tasks'
+import {actAs, useLocalServer} from '@/server/test-device/app'
+
+useLocalServer()
+
+test('following changes what both profiles count', async () => {
+  await actAs('demo1')
+  const before = await fetchPublicProfile('demo3')
+  expect(await toggleFollow('demo3')).toEqual({following: !before.following})
+  expect(await fetchPublicProfile('demo3')).toMatchObject({
+    following: !before.following,
+    followers: before.followers + (before.following ? -1 : 1),
+  })
+  await toggleFollow('demo3')
+  expect(await fetchPublicProfile('demo3')).toEqual(before)
+  expect(before).not.toHaveProperty('phone')
+  await expect(toggleFollow('demo1')).rejects.toMatchObject({status: 400})
+  await expect(fetchPublicProfile('nobody')).rejects.toMatchObject({status: 404})
+})
+
+test('a job stands in the records of both sides', async () => {
+  await actAs('demo1')
+  const {id} = await createTask({
+    title: '',
+    content: '搬两袋面粉上楼',
+    location: '乐平镇·河湾小区',
+    phone: '',
+    amount: '15',
+    schedule: '',
+    people: '',
+    template: 'transport',
+  })
+  await actAs('demo2')
+  await acceptTask(id)
+  await actAs('demo3')
+  const job = {id: `task-${id}`, kind: 'task', amount: '15.00', statusText: '已接单'}
+  expect((await fetchPublicFulfillmentRecords('demo1'))[0]).toMatchObject({...job, role: 'publisher'})
+  expect((await fetchPublicFulfillmentRecords('demo2'))[0]).toMatchObject({...job, role: 'contractor'})
+})
+
+test('a favourite is kept once and can go again', async () => {
+  await actAs('demo1')
+  const before = await fetchFavorites()
+  await setFavorite('hometown/7', true)
+  await setFavorite('hometown/7', true)
+  expect(await fetchFavorites()).toEqual([{targetType: 'task', targetId: 'hometown/7'}, ...before])
+  await setFavorite('hometown/7', false)
+  expect(await fetchFavorites()).toEqual(before)
+})

@@ -1,0 +1,102 @@
+import {randomUUID} from 'node:crypto'
+import {mkdirSync, rmSync} from 'node:fs'
+import path from 'node:path'
+import {z} from 'zod'
+import {type RefundAsset, refundAssetSchema} from '@/api/schema/refund'
+import {MAX_REFUND_IMAGES, MAX_REFUND_VIDEOS, refundFileSizeError} from '@/api/schema/refund-rules'
+import type {Account} from '@/server/accounts/accounts'
+import {bookingOf} from '@/server/bookings/booking-records'
+import {receiveFile} from '@/server/media/receive-file'
+import type {Records} from '@/server/records'
+import {found, refuse} from '@/server/refusal'
+import type {Server} from '@/server/server'
+import {staticFiles} from '@/server/static-files'
+
+const storedAssetSchema = refundAssetSchema.extend({
+  bookingId: z.string(),
+  /** The MIME type. */
+  type: z.string(),
+  /** Handed in with a request or a reply; a draft belongs to its uploader alone. */
+  attached: z.boolean(),
+})
+const openRefundAssets = (records: Records) => records.collection('refund-assets', storedAssetSchema)
+
+const TYPES = /^(image)\/(?:jpe?g|png|webp|gif|heic|heif)$|^(video)\/(?:mp4|quicktime|webm|3gpp|x-m4v)$/
+const limits = {image: MAX_REFUND_IMAGES, video: MAX_REFUND_VIDEOS}
+
+export function createRefundEvidence(records: Records) {
+  const assets = openRefundAssets(records)
+  const of = (ids: string[]): RefundAsset[] =>
+    ids.flatMap((id) => assets.get(id) ?? []).map((asset) => refundAssetSchema.parse(asset))
+  return {
+    of,
+    /** Hands in a party's drafts beside what the refund has already, and answers their ids. */
+    attach(user: Account, bookingId: string, ids: string[], before: string[]) {
+      const drafts = [...new Set(ids)].map((id) => {
+        const asset = assets.get(id)
+        if (asset?.uploaderId !== user.id || asset.bookingId !== bookingId || asset.attached)
+          refuse(404, '有凭证已失效，请删除后重新上传。')
+        return asset
+      })
+      const own = [...of(before), ...drafts].filter(({uploaderId}) => uploaderId === user.id)
+      for (const type of ['image', 'video'] as const)
+        if (own.filter(({mediaType}) => mediaType === type).length > limits[type])
+          refuse(400, '每方累计最多6张图片和1段视频')
+      for (const draft of drafts) assets.put({...draft, attached: true})
+      return drafts.map(({id}) => id)
+    },
+  }
+}
+
+/** Evidence lies apart from public media: only the two parties get it, each time with their token. */
+export function refundEvidenceRoutes({on, records, settings}: Server) {
+  const folder = path.resolve(settings.dataDir, 'evidence')
+  mkdirSync(folder, {recursive: true})
+  const assets = openRefundAssets(records)
+  const files = staticFiles(folder, {
+    rewriteRequestPath: (address) => `/${path.basename(address)}`,
+    onFound: (file, context) => {
+      context.header('Content-Type', assets.get(path.basename(file))?.type)
+      context.header('X-Content-Type-Options', 'nosniff')
+      context.header('Cache-Control', 'private, no-store')
+    },
+  })
+
+  on.raw('post', '/ability-bookings/:id/refund/evidence', async (context) => {
+    const user = on.userOf(context)
+    const booking = bookingOf(records, user, context.req.param('id'))
+    const id = randomUUID()
+    const target = path.join(folder, id)
+    try {
+      const {type, size} = await receiveFile(context.req.raw, target)
+      const [, image, video] = TYPES.exec(type) ?? []
+      const mediaType = refundAssetSchema.shape.mediaType.safeParse(image ?? video).data
+      if (!mediaType) refuse(400, '凭证只能是照片或视频。')
+      const error = refundFileSizeError(mediaType, size)
+      if (error) refuse(400, error)
+      const draft = {id, mediaType, size, uploaderId: user.id, bookingId: booking.id, type, attached: false}
+      return refundAssetSchema.parse(assets.put(draft))
+    } catch (error) {
+      rmSync(target, {force: true})
+      throw error
+    }
+  })
+
+  on.raw('get', '/ability-bookings/:id/refund/evidence/:assetId', async (context) => {
+    const user = on.userOf(context)
+    const booking = bookingOf(records, user, context.req.param('id'))
+    const asset = assets.get(context.req.param('assetId'))
+    const isReadable = asset?.bookingId === booking.id && (asset.attached || asset.uploaderId === user.id)
+    const file = isReadable ? await files(context, async () => {}) : undefined
+    return found(file ?? undefined, '没有找到这份凭证，它可能已被删除。')
+  })
+
+  on.delete('/ability-bookings/:id/refund/evidence/:assetId', ({user, params}) => {
+    const asset = assets.get(params.assetId)
+    // Gone already: the first answer may have been lost.
+    if (asset?.uploaderId !== user.id) return
+    if (asset.attached) refuse(409, '凭证已经提交，不能删除。')
+    assets.delete(asset.id)
+    rmSync(path.join(folder, asset.id), {force: true})
+  })
+}

@@ -1,0 +1,40 @@
+import {z} from 'zod'
+import {type RefundEligibility, refundEventSchema, refundRecordSchema} from '@/api/schema/refund'
+import {hundredthsOf, sumOf} from '@/api/schema/settlement'
+import {isPaid, type StoredBooking} from '@/server/bookings/booking-records'
+import type {Records} from '@/server/records'
+import {DAY_MS, shanghaiTime} from '@/server/shanghai-time'
+
+/** How long after the service a refund can be asked of the publisher; then only the platform helps. */
+const REQUEST_MS = 7 * DAY_MS
+
+const storedRefundSchema = refundRecordSchema.extend({
+  assetIds: z.array(z.string()),
+  events: z.array(refundEventSchema),
+})
+export type StoredRefund = z.infer<typeof storedRefundSchema>
+
+export const openRefunds = (records: Records) => records.collection('refunds', storedRefundSchema)
+
+/** What has been returned, and what can still be asked for, in whole hundredths. */
+export function amountsOf(booking: StoredBooking, history: StoredRefund[]) {
+  const refunded = sumOf(history.filter(({status}) => status === 'refunded').map(({amount}) => amount))
+  return {refunded, refundable: isPaid(booking) ? (hundredthsOf(booking.amount) ?? 0) - refunded : 0}
+}
+
+export function eligibilityOf(booking: StoredBooking, history: StoredRefund[]): RefundEligibility {
+  const no = (reason: string) => ({canRequest: false, contactPlatform: false, reason})
+  const latest = history[0]?.status
+  if (latest === 'denied') return no('平台已处理过这笔订单的退款，不能再次申请。')
+  if (latest && latest !== 'refunded') return no('已有一笔退款正在处理。')
+  if (!isPaid(booking)) return no('订单还没有付款，可以直接取消预约。')
+  if (amountsOf(booking, history).refundable === 0) return no('订单金额已全部退还。')
+  if (booking.status === 'confirmed')
+    return {canRequest: true, contactPlatform: false, reason: '可以向服务方申请退款。'}
+  if (booking.status !== 'completed') return no('服务方还没有接受预约，可以直接取消。')
+  const until = Date.parse(booking.completedAt ?? booking.changedAt) + REQUEST_MS
+  const deadline = shanghaiTime(until)
+  return Date.now() < until
+    ? {canRequest: true, contactPlatform: false, reason: '服务完成后 7 天内可以申请退款。', deadline}
+    : {canRequest: false, contactPlatform: true, reason: '已超过 7 天，请联系平台售后。', deadline}
+}

@@ -1,0 +1,47 @@
+import {z} from 'zod'
+import type {Records} from './records'
+
+/** What the platform's staff would decide, and what runs out. */
+type Kind =
+  | 'withdrawal'
+  | 'refund-case'
+  | 'refund-deadline'
+  | 'hometown-claim'
+  | 'hometown-proof'
+  | 'live-task-claim-end'
+  | 'live-task-answer'
+  | 'live-room-tasks-end'
+  | 'unfinished-upload'
+
+const waitingSchema = z.object({id: z.string(), kind: z.string(), recordId: z.string(), due: z.number()})
+
+/** What waits for its time is done a little later, also when the server was stopped in between. */
+export function createSchedule(records: Records, reviewSeconds: number) {
+  const waiting = records.collection('reviews', waitingSchema)
+  const handlers = new Map<string, (recordId: string) => void>()
+
+  function runDue() {
+    for (const {id, kind, recordId, due} of waiting.all()) {
+      if (due > Date.now()) continue
+      try {
+        records.transaction(() => {
+          waiting.delete(id)
+          handlers.get(kind)?.(recordId)
+        })
+      } catch (error) {
+        console.error('[server] scheduled work failed', {kind, recordId, error})
+        waiting.delete(id)
+      }
+    }
+  }
+  const clock = setInterval(runDue, 500)
+
+  return {
+    /** What is done when the time has come. It must look at the record's state: the user may have been faster. */
+    handle: (kind: Kind, handler: (recordId: string) => void) => void handlers.set(kind, handler),
+    /** Without a time of its own, it waits as long as staff would take to decide. */
+    add: (kind: Kind, recordId: string, due = Date.now() + reviewSeconds * 1000) =>
+      void waiting.put({id: `${kind} ${recordId}`, kind, recordId, due}),
+    close: () => clearInterval(clock),
+  }
+}
