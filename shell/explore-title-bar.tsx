@@ -1,7 +1,7 @@
-import {BlurView} from 'expo-blur'
 import type {ReactNode, RefObject} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {BlurredBackdrop} from './blurred-backdrop'
 import {ArrowLeft} from './icons/glyphs'
 import {useAppTheme} from './theme'
 
@@ -34,13 +34,10 @@ export function ExploreTitleBar({
   const {top} = useSafeAreaInsets()
   return (
     <View pointerEvents="box-none" style={[styles.bar, {height: exploreTitleBarHeight(top)}]}>
-      <BlurView
-        pointerEvents="none"
+      <BlurredBackdrop
         blurTarget={blurTarget}
-        blurMethod={blurTarget ? 'dimezisBlurViewSdk31Plus' : 'none'}
         intensity={65}
         tint={isDark ? 'systemUltraThinMaterialDark' : 'systemUltraThinMaterialLight'}
-        style={StyleSheet.absoluteFill}
       />
       <View
         pointerEvents="none"

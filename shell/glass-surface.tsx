@@ -1,5 +1,6 @@
 import {type BlurTint, BlurView, type BlurViewProps} from 'expo-blur'
 import {StyleSheet} from 'react-native'
+import {blurOf} from './blurred-backdrop'
 
 type GlassSurfaceProps = Omit<BlurViewProps, 'tint' | 'blurMethod'> & {
   blurTint?: BlurTint
@@ -20,6 +21,7 @@ export function GlassSurface({
   interactive,
   tintColor,
   glassEffectStyle,
+  blurTarget,
   style,
   ...panel
 }: GlassSurfaceProps) {
@@ -27,9 +29,9 @@ export function GlassSurface({
     <BlurView
       intensity={intensity}
       tint={blurTint}
-      blurMethod={panel.blurTarget ? 'dimezisBlurViewSdk31Plus' : 'none'}
       style={[styles.panel, style]}
       {...panel}
+      {...blurOf(blurTarget)}
     />
   )
 }

@@ -1,9 +1,9 @@
-import {BlurView} from 'expo-blur'
 import {useRouter} from 'expo-router'
 import type {BottomTabBarProps} from 'expo-router/js-tabs'
 import type {RefObject} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {BlurredBackdrop} from './blurred-backdrop'
 import {useExploreOverlay} from './explore-overlay'
 import {SymbolView} from './icons/symbol-view'
 import {resolveAppIcon, useAppIconOverrides} from './icons/use-app-icon-overrides'
@@ -39,12 +39,9 @@ export function GlassTabBar({state, navigation, blurTarget}: Props) {
 
   return (
     <View style={[styles.bar, {borderTopColor: colors.separator, paddingBottom: bottom}]}>
-      <BlurView
-        blurMethod="dimezisBlurViewSdk31Plus"
+      <BlurredBackdrop
         blurTarget={blurTarget}
         intensity={100}
-        pointerEvents="none"
-        style={StyleSheet.absoluteFill}
         tint={isDark ? 'systemChromeMaterialDark' : 'systemChromeMaterial'}
       />
       <View accessibilityRole="tablist" style={styles.buttons}>

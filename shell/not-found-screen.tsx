@@ -1,5 +1,6 @@
 import {Link, Stack} from 'expo-router'
-import {StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text} from 'react-native'
+import {GlassScreen} from './glass-screen'
 import {useHomeRoute} from './home-route'
 import {useAppTheme} from './theme'
 
@@ -7,18 +8,20 @@ export function NotFoundScreen() {
   const {colors} = useAppTheme()
   const home = useHomeRoute()
   return (
-    <View style={[styles.page, {backgroundColor: colors.background}]}>
-      <Stack.Screen options={{title: '页面不存在'}} />
-      <Text style={[styles.message, {color: colors.text}]}>没有找到这个页面</Text>
-      <Link href={home} replace style={[styles.link, {color: colors.tint}]}>
-        返回首页
-      </Link>
-    </View>
+    <>
+      <Stack.Screen options={{title: '页面不存在', headerShown: false}} />
+      <GlassScreen title="页面不存在" contentContainerStyle={styles.content}>
+        <Text style={[styles.message, {color: colors.text}]}>没有找到这个页面</Text>
+        <Link href={home} replace style={[styles.link, {color: colors.tint}]}>
+          返回首页
+        </Link>
+      </GlassScreen>
+    </>
   )
 }
 
 const styles = StyleSheet.create({
-  page: {flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24, gap: 8},
+  content: {flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: 24, gap: 8},
   message: {fontSize: 20, fontWeight: '600', textAlign: 'center'},
   link: {fontSize: 17, lineHeight: 24, padding: 12, textDecorationLine: 'underline'},
 })

@@ -1,6 +1,5 @@
-import {BlurView} from 'expo-blur'
 import type {NativeStackNavigationOptions} from 'expo-router'
-import {StyleSheet} from 'react-native'
+import {BlurredBackdrop} from './blurred-backdrop'
 import {sheetOptions} from './sheet-frame'
 
 export const nativeStackScreenOptions: NativeStackNavigationOptions = {
@@ -8,7 +7,7 @@ export const nativeStackScreenOptions: NativeStackNavigationOptions = {
   headerShadowVisible: false,
   headerTransparent: true,
   headerBlurEffect: 'systemMaterial',
-  headerBackground: () => <BlurView intensity={70} tint="systemMaterial" style={StyleSheet.absoluteFill} />,
+  headerBackground: () => <BlurredBackdrop intensity={70} tint="systemMaterial" />,
 }
 
 export const nativeModalScreenOptions: NativeStackNavigationOptions = {

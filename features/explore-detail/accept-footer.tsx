@@ -74,7 +74,7 @@ export function AcceptFooter({kind, primary, onPrimary, onMore, onOpenOwnJobs}: 
 
 const styles = StyleSheet.create({
   footer: {paddingTop: 10, paddingHorizontal: 16, borderTopWidth: StyleSheet.hairlineWidth},
-  row: {flexDirection: 'row', gap: 8},
+  row: {flexDirection: 'row', gap: 8, width: '100%', maxWidth: 608, alignSelf: 'center'},
   button: {
     minHeight: 52,
     borderRadius: 16,

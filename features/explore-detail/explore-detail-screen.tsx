@@ -47,7 +47,8 @@ function JobDetail({id, kind, embedded = false, onClose, disableSwipe = false}: 
     if (!embedded) return router.dismissTo(tab)
     // The overlay hides the tab bar until it is closed.
     onClose?.()
-    router.replace(tab)
+    // Going back from there leads to the list again, not out of the app.
+    router.navigate(tab)
   }
 
   if (query.isPending) return <MessageState title="正在加载详情" detail="请稍候…" />

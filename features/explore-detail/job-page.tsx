@@ -134,6 +134,6 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
 
 const styles = StyleSheet.create({
   fill: {flex: 1},
-  content: {paddingHorizontal: 16, gap: 24},
+  content: {paddingHorizontal: 16, gap: 24, width: '100%', maxWidth: 640, alignSelf: 'center'},
   failure: {fontSize: 16, lineHeight: 24, fontWeight: '600'},
 })

@@ -1,7 +1,7 @@
-import {BlurView} from 'expo-blur'
 import type {RefObject} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import Animated, {type SharedValue, useAnimatedStyle} from 'react-native-reanimated'
+import Animated, {type SharedValue, useAnimatedStyle, useDerivedValue} from 'react-native-reanimated'
+import {BlurredBackdrop} from '@/shell/blurred-backdrop'
 import {useAppTheme} from '@/shell/theme'
 import {pageSections, type SectionKey} from './page-sections'
 
@@ -25,30 +25,24 @@ export function SectionRail({
   blurTarget,
 }: SectionRailProps) {
   const {colors, isDark} = useAppTheme()
-  const fade = useAnimatedStyle(() => {
+  // A value of its own, which rests while the page scrolls on: a phone need not lay the rail out for each frame.
+  const visibility = useDerivedValue(() => {
     const anchor = titleAnchor.get()
     const showAt = Math.max(0, anchor - titleBarHeight)
-    const opacity = anchor === 0 ? 0 : Math.min(1, Math.max(0, (offset.get() - showAt) / 24))
-    return {
-      opacity,
-      // Unseen, it must leave touches to the pictures beneath it.
-      pointerEvents: opacity > 0 ? 'auto' : 'none',
-      transform: [{translateY: 8 * (opacity - 1)}],
-    }
+    return anchor === 0 ? 0 : Math.min(1, Math.max(0, (offset.get() - showAt) / 24))
   })
+  const fade = useAnimatedStyle(() => ({
+    opacity: visibility.get(),
+    // Unseen, it must leave touches to the pictures beneath it.
+    pointerEvents: visibility.get() > 0 ? 'auto' : 'none',
+    transform: [{translateY: 8 * (visibility.get() - 1)}],
+  }))
   return (
     <Animated.View
       role="tablist"
       style={[styles.rail, {top: titleBarHeight + 150, borderColor: colors.separator}, fade]}
     >
-      <BlurView
-        pointerEvents="none"
-        blurTarget={blurTarget}
-        blurMethod="dimezisBlurViewSdk31Plus"
-        intensity={55}
-        tint={isDark ? 'dark' : 'light'}
-        style={StyleSheet.absoluteFill}
-      />
+      <BlurredBackdrop blurTarget={blurTarget} intensity={55} tint={isDark ? 'dark' : 'light'} />
       <View
         pointerEvents="none"
         style={[

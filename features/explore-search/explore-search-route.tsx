@@ -1,5 +1,6 @@
 import {useRef, useState} from 'react'
 import {Keyboard, Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
+import {KeyboardAvoidingView} from 'react-native-keyboard-controller'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {ArrowLeft, Search, XmarkCircleSolid} from '@/shell/icons/glyphs'
 import {textSelectionColors, useAppTheme} from '@/shell/theme'
@@ -35,7 +36,8 @@ export function ExploreSearchRoute() {
   }
 
   return (
-    <View style={[styles.page, {backgroundColor: colors.background}]}>
+    // The last suggestions would lie beneath the keyboard, where nobody can scroll to.
+    <KeyboardAvoidingView behavior="padding" style={[styles.page, {backgroundColor: colors.background}]}>
       <SearchHeader input={input} onType={type} onSearch={search} onClear={() => setTab('全部')} />
       {query ? (
         <SearchResults
@@ -54,7 +56,7 @@ export function ExploreSearchRoute() {
       ) : (
         <SearchDiscovery history={history} trending={trending} onSearch={search} onClearHistory={clear} />
       )}
-    </View>
+    </KeyboardAvoidingView>
   )
 }
 

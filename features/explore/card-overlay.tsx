@@ -1,4 +1,4 @@
-import {Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
+import {Platform, Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {Gesture, GestureDetector} from 'react-native-gesture-handler'
 import Animated, {clamp, useAnimatedStyle, withSpring, withTiming} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
@@ -94,5 +94,10 @@ const styles = StyleSheet.create({
   overlay: {zIndex: 20},
   backdrop: {backgroundColor: '#000000'},
   content: {flex: 1},
-  page: {overflow: 'hidden', borderCurve: 'continuous', boxShadow: '0 0 24px rgba(0,0,0,.24)'},
+  page: {
+    overflow: 'hidden',
+    borderCurve: 'continuous',
+    // A phone would blur a shadow of this size anew for each frame of the flight. Its own kind costs nothing.
+    ...Platform.select({android: {elevation: 24}, default: {boxShadow: '0 0 24px rgba(0,0,0,.24)'}}),
+  },
 })

@@ -1,10 +1,10 @@
-import {BlurView} from 'expo-blur'
 import {useRouter} from 'expo-router'
 import type {RefObject} from 'react'
 import {type LayoutChangeEvent, Pressable, StyleSheet, Text, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
 import Animated, {clamp, useAnimatedStyle} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {BlurredBackdrop} from '@/shell/blurred-backdrop'
 import {Search} from '@/shell/icons/glyphs'
 import {useAppTheme} from '@/shell/theme'
 import {ChatBubbleIcon} from './chat-bubble-icon'
@@ -45,12 +45,9 @@ export function ExploreHeader({row, blurTarget, ...tabs}: ExploreHeaderProps) {
           backdrop,
         ]}
       />
-      <BlurView
-        blurMethod="dimezisBlurViewSdk31Plus"
+      <BlurredBackdrop
         blurTarget={blurTarget}
         intensity={65}
-        pointerEvents="none"
-        style={StyleSheet.absoluteFill}
         tint={isDark ? 'systemUltraThinMaterialDark' : 'systemUltraThinMaterialLight'}
       />
       <View style={[styles.bar, {borderBottomColor: colors.separator}]}>
@@ -213,5 +210,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
   },
   section: {flex: 1, alignItems: 'center', gap: 5, paddingTop: 13, paddingBottom: 6},
-  sectionText: {fontSize: 15, lineHeight: 20, fontWeight: '500'},
+  // On the smallest phones the longest name reaches into its neighbours' room.
+  sectionText: {minWidth: 61, textAlign: 'center', fontSize: 15, lineHeight: 20, fontWeight: '500'},
 })

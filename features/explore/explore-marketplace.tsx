@@ -4,6 +4,7 @@ import {StyleSheet, useWindowDimensions, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
 import Animated, {useAnimatedStyle} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {useInertBeneath} from '@/platform/beneath'
 import {selectionHaptic} from '@/shell/selection-haptic'
 import {useAppTheme} from '@/shell/theme'
 import {CardOverlay} from './card-overlay'
@@ -28,6 +29,7 @@ export function ExploreMarketplace() {
   const [primary, setPrimary] = useState<PrimarySection>('2 km')
   const [section, setSection] = useState<ExploreSection>('推荐')
   const content = useRef<View>(null)
+  const beneath = useRef<View>(null)
   const {refreshing, refresh} = useRefresh()
   const place = useExplorePlace(refresh)
   const lists = useExploreLists(
@@ -36,6 +38,7 @@ export function ExploreMarketplace() {
   )
   const favorites = useFavorites()
   const overlay = useCardOverlay()
+  useInertBeneath(beneath, overlay.settled)
 
   const cards = selectExploreTasks(lists.cards, section, primary === '示例')
   const [first] = cards
@@ -62,6 +65,7 @@ export function ExploreMarketplace() {
   return (
     <View style={[styles.fill, {backgroundColor: isDark ? colors.background : '#FAFAFC'}]}>
       <Animated.View
+        ref={beneath}
         importantForAccessibility={overlay.opened ? 'no-hide-descendants' : 'auto'}
         style={[styles.fill, behind]}
       >

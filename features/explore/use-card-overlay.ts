@@ -1,6 +1,6 @@
 import {useQueryClient} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
-import {useEffect, useRef, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {useWindowDimensions, type View} from 'react-native'
 import {useSharedValue, withTiming} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
@@ -33,18 +33,23 @@ export function useCardOverlay() {
 
   const settle = () => setSettled(true)
 
+  const growPage = useEffectEvent(() =>
+    progress.set(
+      withTiming(0, {duration: 300}, (finished) => {
+        if (finished) scheduleOnRN(settle)
+      }),
+    ),
+  )
+  useEffect(() => {
+    // A slow phone takes several frames to draw the page, which would then appear in mid-flight.
+    if (isOpen) growPage()
+  }, [isOpen])
+
   function grow(card: ExploreCardItem, x: number, y: number, cardWidth: number, cardHeight: number) {
     origin.set({x, y, width: cardWidth || 0.45 * width, height: cardHeight || 0.36 * height})
     drag.set({x: 0, y: 0, scale: 1})
     progress.set(1)
     setOpened(card)
-    requestAnimationFrame(() =>
-      progress.set(
-        withTiming(0, {duration: 300}, (finished) => {
-          if (finished) scheduleOnRN(settle)
-        }),
-      ),
-    )
   }
 
   function open(card: ExploreCardItem) {

@@ -1,3 +1,4 @@
+import {StatusBar} from 'expo-status-bar'
 import {useState} from 'react'
 import {Modal, Platform, Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {GestureHandlerRootView} from 'react-native-gesture-handler'
@@ -37,6 +38,7 @@ export function TaskImagePreview({sources, initialIndex, onClose}: TaskImagePrev
       onRequestClose={leave}
       onDismiss={onClose}
     >
+      <StatusBar style="light" />
       <GestureHandlerRootView style={styles.screen}>
         <View style={[styles.toolbar, {marginTop: insets.top + 8}]}>
           <Text style={styles.counter}>

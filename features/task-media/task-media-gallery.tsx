@@ -13,6 +13,9 @@ import {resolveTaskMedia} from './task-media'
 import {VideoSlide} from './video-slide'
 import type {PreviewSource} from './zoomable-image'
 
+/** The pages around it are no wider on a large screen. */
+const PAGE_WIDTH = 640
+
 type TaskMediaGalleryProps = {item: Task | Contract; kind: 'task' | 'contract'}
 
 /** The card, pictures and videos at the top of a job's detail. */
@@ -27,7 +30,7 @@ function JobGallery({item, kind}: TaskMediaGalleryProps) {
   const [previewPage, setPreviewPage] = useState<number>()
   const {gallery, cover} = resolveTaskMedia(item, published)
   const slides = gallerySlides(gallery, cover, !!item.publication)
-  const size = slideSize(window.width, !!item.publication)
+  const size = slideSize(Math.min(window.width, PAGE_WIDTH), !!item.publication)
   const card = item.publication && (
     <PublicationCard card={item.publication} title={item.title} {...amountAndPlace(item, kind)} />
   )

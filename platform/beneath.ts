@@ -1,0 +1,5 @@
+import type {RefObject} from 'react'
+import type {View} from 'react-native'
+
+/** On a phone the view's own property keeps readers away from it. */
+export const useInertBeneath = (_view: RefObject<View | null>, _covered: boolean) => {}

@@ -1,0 +1,2 @@
+/** A phone's controls have these manners by themselves. */
+export {}

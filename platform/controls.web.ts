@@ -1,0 +1,35 @@
+/** What a phone's controls do by themselves, and a browser's have to be told. */
+const CONTROLS = ['button', 'tab', 'radio', 'checkbox', 'link'].map((role) => `[role=${role}]`).join()
+
+const style = document.createElement('style')
+// A slow finger means to press a label, not to select it. Pictures would hide the browser's own ring around what
+// the keyboard has reached. An icon beside a long text keeps its size.
+style.textContent = `
+  :where(${CONTROLS}) {user-select: none; -webkit-user-select: none; -webkit-touch-callout: none}
+  :where(${CONTROLS}):focus-visible {outline: none}
+  :where(${CONTROLS}):focus-visible::after {
+    content: '';
+    position: absolute;
+    inset: 0;
+    border-radius: inherit;
+    box-shadow: inset 0 0 0 2px #101722, inset 0 0 0 4px #FFFFFF;
+    pointer-events: none;
+  }
+  svg {flex-shrink: 0}
+`
+document.head.append(style)
+
+// Buttons take the space bar already; here it would scroll the page.
+addEventListener('keydown', (event) => {
+  const {key, target} = event
+  if (
+    key !== ' ' ||
+    !(target instanceof HTMLElement) ||
+    !target.matches('[role=tab], [role=radio], [role=checkbox]')
+  )
+    return
+  event.preventDefault()
+  if (!event.repeat) target.click()
+})
+
+export {}
