@@ -7,9 +7,9 @@ export function useInertBeneath(view: RefObject<View | null>, covered: boolean) 
     const element = view.current as HTMLElement | null
     if (!covered || !element) return
     const focused = document.activeElement
-    element.inert = true
+    element.toggleAttribute('inert', true)
     return () => {
-      element.inert = false
+      element.toggleAttribute('inert', false)
       if (focused instanceof HTMLElement && element.contains(focused)) focused.focus({preventScroll: true})
     }
   }, [view, covered])

@@ -12,24 +12,21 @@ style.textContent = `
     position: absolute;
     inset: 0;
     border-radius: inherit;
-    box-shadow: inset 0 0 0 2px #101722, inset 0 0 0 4px #FFFFFF;
+    box-shadow: inset 0 0 0 2px #101722, inset 0 0 0 3px #FFFFFF;
     pointer-events: none;
   }
-  svg {flex-shrink: 0}
+  :where(svg) {flex-shrink: 0}
 `
 document.head.append(style)
 
-// Buttons take the space bar already; here it would scroll the page.
+const SPACE_PRESSED = '[role=tab], [role=radio], [role=checkbox]'
+
+// Buttons take the space bar already. On the others it would scroll the page.
 addEventListener('keydown', (event) => {
-  const {key, target} = event
-  if (
-    key !== ' ' ||
-    !(target instanceof HTMLElement) ||
-    !target.matches('[role=tab], [role=radio], [role=checkbox]')
-  )
-    return
+  const {key, target, repeat} = event
+  if (key !== ' ' || !(target instanceof HTMLElement) || !target.matches(SPACE_PRESSED)) return
   event.preventDefault()
-  if (!event.repeat) target.click()
+  if (!repeat) target.click()
 })
 
 export {}

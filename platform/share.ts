@@ -1,7 +1,7 @@
 import {Share} from 'react-native'
 
 /** How a text left the app: a browser without a share sheet copies it. */
-export type ShareOutcome = 'shared' | 'copied'
+type ShareOutcome = 'shared' | 'copied'
 
 export async function shareText(text: string): Promise<ShareOutcome> {
   await Share.share({message: text})

@@ -12,11 +12,19 @@ export const blurOf = (target: BlurViewProps['blurTarget']): BlurViewProps =>
 type BlurredBackdropProps = Pick<BlurViewProps, 'blurTarget' | 'intensity' | 'tint'>
 
 /** Fills its parent with a blurred picture of what lies beneath. */
-export function BlurredBackdrop({blurTarget, ...look}: BlurredBackdropProps) {
-  const {colors} = useAppTheme()
+export function BlurredBackdrop({blurTarget, intensity = 65, tint}: BlurredBackdropProps) {
+  const {colors, isDark} = useAppTheme()
   const blur = blurOf(blurTarget)
   // Through a tint alone, sharp pictures would make the words on top hard to read.
   if (Platform.OS === 'android' && !blur.blurTarget)
     return <View pointerEvents="none" style={[StyleSheet.absoluteFill, {backgroundColor: colors.surface}]} />
-  return <BlurView pointerEvents="none" {...look} {...blur} style={StyleSheet.absoluteFill} />
+  return (
+    <BlurView
+      pointerEvents="none"
+      intensity={intensity}
+      tint={tint ?? (isDark ? 'systemUltraThinMaterialDark' : 'systemUltraThinMaterialLight')}
+      {...blur}
+      style={StyleSheet.absoluteFill}
+    />
+  )
 }

@@ -1,7 +1,8 @@
 import type {ReactNode, RefObject} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {BlurredBackdrop} from './blurred-backdrop'
+import {IconButton} from './icon-button'
 import {ArrowLeft} from './icons/glyphs'
 import {useAppTheme} from './theme'
 
@@ -34,11 +35,7 @@ export function ExploreTitleBar({
   const {top} = useSafeAreaInsets()
   return (
     <View pointerEvents="box-none" style={[styles.bar, {height: exploreTitleBarHeight(top)}]}>
-      <BlurredBackdrop
-        blurTarget={blurTarget}
-        intensity={65}
-        tint={isDark ? 'systemUltraThinMaterialDark' : 'systemUltraThinMaterialLight'}
-      />
+      <BlurredBackdrop blurTarget={blurTarget} />
       <View
         pointerEvents="none"
         style={[
@@ -51,15 +48,9 @@ export function ExploreTitleBar({
         {leftAction ? (
           <View style={styles.slot}>{leftAction}</View>
         ) : (
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={backAccessibilityLabel}
-            hitSlop={12}
-            onPress={onBack}
-            style={({pressed}) => [styles.slot, pressed && styles.pressed]}
-          >
+          <IconButton label={backAccessibilityLabel} hitSlop={12} onPress={onBack}>
             <ArrowLeft size={21} color={colors.text} />
-          </Pressable>
+          </IconButton>
         )}
         <View pointerEvents="none" style={styles.middle}>
           {titleIcon}
@@ -92,7 +83,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
   },
   slot: {minWidth: 44, minHeight: 44, alignItems: 'center', justifyContent: 'center'},
-  pressed: {opacity: 0.5},
   middle: {flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6},
   title: {flexShrink: 1, fontSize: 16, lineHeight: 22, fontWeight: '500', letterSpacing: 0.1},
 })

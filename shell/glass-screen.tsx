@@ -1,12 +1,11 @@
 import {BlurTargetView} from 'expo-blur'
-import {useRouter} from 'expo-router'
 import {cloneElement, type ReactNode, useRef} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {KeyboardAwareScrollView, type KeyboardAwareScrollViewProps} from 'react-native-keyboard-controller'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {ExploreTitleBar, exploreTitleBarHeight} from './explore-title-bar'
-import {useHomeRoute} from './home-route'
 import {useAppTheme} from './theme'
+import {useGoBack} from './use-go-back'
 
 type GlassScreenProps = KeyboardAwareScrollViewProps & {
   title: string
@@ -29,15 +28,12 @@ export function GlassScreen({
   refreshControl,
   ...scroll
 }: GlassScreenProps) {
-  const router = useRouter()
-  const home = useHomeRoute()
+  const goBack = useGoBack()
   const {colors} = useAppTheme()
   const insets = useSafeAreaInsets()
   const content = useRef<View>(null)
   const barHeight = exploreTitleBarHeight(insets.top)
   const own = StyleSheet.flatten(contentContainerStyle) ?? {}
-  // A link can open a page with nothing beneath it.
-  const goBack = () => (router.canGoBack() ? router.back() : router.replace(home))
   const paddingBottom =
     own.paddingBottom ?? own.paddingVertical ?? own.padding ?? Math.max(40, insets.bottom + 16)
   return (

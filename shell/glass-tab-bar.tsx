@@ -9,6 +9,9 @@ import {SymbolView} from './icons/symbol-view'
 import {resolveAppIcon, useAppIconOverrides} from './icons/use-app-icon-overrides'
 import {useAppTheme} from './theme'
 
+/** Without the room beneath it that the system keeps. */
+export const TAB_BAR_HEIGHT = 56
+
 const BUTTONS = [
   {name: 'index', label: '探索', icon: 'star.filled'},
   {name: 'activity', label: '动态', icon: 'circlebadge.2.fill'},
@@ -53,7 +56,6 @@ export function GlassTabBar({state, navigation, blurTarget}: Props) {
               key={name}
               accessibilityLabel={label}
               accessibilityRole="tab"
-              accessibilityState={{selected}}
               aria-selected={selected}
               onPress={() => open(name)}
               style={styles.button}

@@ -1,5 +1,6 @@
-import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {failureText} from '@/api/failure-text'
+import {Button} from './button'
 import {useAppTheme} from './theme'
 
 type LoadingProps = {query: {isError: boolean; error: unknown; refetch: () => unknown}}
@@ -16,17 +17,13 @@ export function Loading({query}: LoadingProps) {
   return (
     <View style={styles.center}>
       <Text style={[styles.failure, {color: colors.secondaryText}]}>{failureText(query.error)}</Text>
-      <Pressable
-        accessibilityRole="button"
+      <Button
+        soft
+        label="重试"
         onPress={() => query.refetch()}
-        style={({pressed}) => [
-          styles.retry,
-          {backgroundColor: colors.primaryButtonSoft},
-          pressed && styles.pressed,
-        ]}
-      >
-        <Text style={[styles.retryText, {color: colors.primaryButtonSoftText}]}>重试</Text>
-      </Pressable>
+        style={styles.retry}
+        labelStyle={styles.retryText}
+      />
     </View>
   )
 }
@@ -34,7 +31,6 @@ export function Loading({query}: LoadingProps) {
 const styles = StyleSheet.create({
   center: {flexGrow: 1, minHeight: 240, alignItems: 'center', justifyContent: 'center', padding: 32, gap: 18},
   failure: {fontSize: 17, lineHeight: 26, textAlign: 'center'},
-  retry: {minWidth: 128, minHeight: 48, borderRadius: 24, alignItems: 'center', justifyContent: 'center'},
-  pressed: {opacity: 0.7},
-  retryText: {fontSize: 17, fontWeight: '600'},
+  retry: {minWidth: 128, minHeight: 48, borderRadius: 24},
+  retryText: {fontWeight: '600'},
 })

@@ -1,7 +1,7 @@
 import {Link, Stack} from 'expo-router'
 import {StyleSheet, Text} from 'react-native'
 import {GlassScreen} from './glass-screen'
-import {useHomeRoute} from './home-route'
+import {useHomeRoute} from './use-home-route'
 import {useAppTheme} from './theme'
 
 export function NotFoundScreen() {

@@ -1,6 +1,7 @@
 import {Stack, useNavigation, useRouter} from 'expo-router'
-import {Pressable, Text, View} from 'react-native'
+import {Text, View} from 'react-native'
 import {GlassScreen} from './glass-screen'
+import {IconButton} from './icon-button'
 import {SymbolView} from './icons/symbol-view'
 import {openRoutes, signedInRoutes, tabRoutes} from './route-table'
 import {typography, useAppTheme} from './theme'
@@ -34,13 +35,8 @@ function SettingsButton() {
   const {colors} = useAppTheme()
   const router = useRouter()
   return (
-    <Pressable
-      accessibilityLabel="设置"
-      accessibilityRole="button"
-      onPress={() => router.push('/settings')}
-      style={{width: 44, height: 44, alignItems: 'center', justifyContent: 'center'}}
-    >
+    <IconButton label="设置" onPress={() => router.push('/settings')}>
       <SymbolView name="gearshape" size={22} tintColor={colors.text} />
-    </Pressable>
+    </IconButton>
   )
 }

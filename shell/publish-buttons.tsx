@@ -1,63 +1,43 @@
-import {Pressable, StyleSheet, Text} from 'react-native'
+import {StyleSheet} from 'react-native'
+import {Button} from './button'
 import {SymbolView} from './icons/symbol-view'
 import {useAppTheme} from './theme'
 
 type PublishPrimaryProps = {label: string; press: () => void; disabled?: boolean; icon?: string}
 
 /** The main button of a page on which something is edited or published. */
-export function PublishPrimary({label, press, disabled = false, icon}: PublishPrimaryProps) {
+export function PublishPrimary({label, press, disabled, icon}: PublishPrimaryProps) {
   const {colors} = useAppTheme()
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      disabled={disabled}
+    <Button
+      label={label}
       onPress={press}
-      style={({pressed}) => [
-        styles.button,
-        styles.primary,
-        {backgroundColor: colors.primaryButton},
-        pressed && styles.pressed,
-        disabled && styles.disabled,
-      ]}
-    >
-      {icon && <SymbolView name={icon} size={18} tintColor={colors.primaryButtonText} />}
-      <Text style={[styles.label, {color: colors.primaryButtonText}]}>{label}</Text>
-    </Pressable>
+      disabled={disabled}
+      icon={icon && <SymbolView name={icon} size={18} tintColor={colors.primaryButtonText} />}
+      style={styles.button}
+      labelStyle={styles.label}
+      pressedOpacity={0.8}
+    />
   )
 }
 
 export function PublishSecondary({label, press}: {label: string; press: () => void}) {
   const {colors, isDark} = useAppTheme()
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
+    <Button
+      label={label}
       onPress={press}
-      style={({pressed}) => [
-        styles.button,
-        styles.secondary,
-        {borderColor: isDark ? '#3A3A3C' : '#D9D9DE'},
-        pressed && styles.pressed,
-      ]}
-    >
-      <Text style={[styles.label, {color: colors.text}]}>{label}</Text>
-    </Pressable>
+      fill="transparent"
+      color={colors.text}
+      style={[styles.button, styles.secondary, {borderColor: isDark ? '#3A3A3C' : '#D9D9DE'}]}
+      labelStyle={styles.label}
+      pressedOpacity={0.8}
+    />
   )
 }
 
 const styles = StyleSheet.create({
-  button: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 8,
-    borderRadius: 12,
-    paddingHorizontal: 18,
-  },
-  primary: {minHeight: 48},
+  button: {minHeight: 48, borderRadius: 12, paddingHorizontal: 18},
   secondary: {minHeight: 46, borderWidth: StyleSheet.hairlineWidth},
-  pressed: {opacity: 0.8},
-  disabled: {opacity: 0.42},
-  label: {fontSize: 16, fontWeight: '700'},
+  label: {fontSize: 16},
 })

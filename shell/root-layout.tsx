@@ -16,6 +16,7 @@ import '@/platform/controls'
 import {loadFiles} from '@/platform/files'
 import '@/platform/mouse'
 import {DialogHost} from './dialog'
+import {ErrorScreen} from './error-screen'
 import {openRoutes, signedInRoutes, signedOutRoutes} from './route-table'
 import {nativeStackScreenOptions} from './screen-presets'
 import {sheetLayout} from './sheet-frame'
@@ -27,8 +28,11 @@ export {ErrorScreen as ErrorBoundary} from './error-screen'
 // The router's screens on demand set off this warning of the development build.
 LogBox.ignoreLogs(["Can't perform a React state update on a component that hasn't mounted yet"])
 
-/** A screen opened by a link has the tabs beneath it. */
-export const unstable_settings = {initialRouteName: '(tabs)'}
+/**
+ * A screen opened by a link has the tabs beneath it. One that fails, or whose code never came, leaves those around
+ * it as they are.
+ */
+export const unstable_settings = {initialRouteName: '(tabs)', screenErrorBoundary: ErrorScreen}
 
 export function RootLayout() {
   const {isDark, colors} = useAppTheme()

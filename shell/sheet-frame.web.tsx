@@ -1,7 +1,8 @@
-import {type NativeStackNavigationOptions, useRouter} from 'expo-router'
+import type {NativeStackNavigationOptions} from 'expo-router'
 import type {ReactElement} from 'react'
 import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useAppTheme} from './theme'
+import {useGoBack} from './use-go-back'
 
 /** A browser's navigator knows no sheets: the page below stays visible, and the frame draws the sheet. */
 export const sheetOptions: NativeStackNavigationOptions = {
@@ -14,7 +15,7 @@ export const sheetLayout = ({children, options}: Frame) =>
   options.sheetGrabberVisible === undefined ? children : <SheetFrame options={options}>{children}</SheetFrame>
 
 function SheetFrame({children, options}: Frame) {
-  const router = useRouter()
+  const goBack = useGoBack()
   const {height} = useWindowDimensions()
   const {colors, isDark} = useAppTheme()
   const detents = Array.isArray(options.sheetAllowedDetents) ? options.sheetAllowedDetents : [0.5]
@@ -24,7 +25,7 @@ function SheetFrame({children, options}: Frame) {
       <Pressable
         accessibilityLabel="关闭"
         accessibilityRole="button"
-        onPress={() => (router.canGoBack() ? router.back() : router.replace('/'))}
+        onPress={goBack}
         style={[StyleSheet.absoluteFill, styles.shade]}
       />
       <View

@@ -20,7 +20,7 @@ export function LoginModeTabs({mode, onChange}: {mode: LoginMode; onChange: (mod
             onPress={() => !selected && onChange(tab.mode)}
             style={styles.tab}
           >
-            <Text maxFontSizeMultiplier={1.2} style={[styles.title, selected && styles.selected]}>
+            <Text maxFontSizeMultiplier={1.15} style={[styles.title, selected && styles.selected]}>
               {tab.title}
             </Text>
             <View style={[styles.bar, selected && styles.selectedBar]} />

@@ -10,9 +10,9 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {selectionHaptic} from '@/shell/selection-haptic'
 import {AgreementRow} from './agreement-row'
 import {loginColors} from './login-colors'
+import {PasswordFields, SmsFields} from './login-fields'
 import {isComplete, type LoginForm, type LoginMode} from './login-form'
 import {LoginHero} from './login-hero'
-import {LoginInput} from './login-input'
 import {LoginModeTabs} from './login-mode-tabs'
 import {useSmsCode} from './use-sms-code'
 import {WechatButton} from './wechat-button'
@@ -25,6 +25,7 @@ export function LoginScreen() {
   const {height} = useWindowDimensions()
   const {user, loading, error, login, loginWithSms} = useAuth()
   const [form, setForm] = useState(emptyForm)
+  // Here, where it also counts on while the other fields are shown.
   const smsCode = useSmsCode(form.phone)
   const complete = isComplete(form)
   const change = (changes: Partial<LoginForm>) => setForm((current) => ({...current, ...changes}))
@@ -73,71 +74,9 @@ export function LoginScreen() {
         <Animated.View entering={FadeInDown.duration(300).delay(80)} style={styles.card}>
           <LoginModeTabs mode={form.mode} onChange={switchMode} />
           {form.mode === 'sms' ? (
-            <>
-              <LoginInput
-                key="phone"
-                before={
-                  <>
-                    <Text style={styles.prefix}>+86⌄</Text>
-                    <View style={styles.prefixDivider} />
-                  </>
-                }
-                value={form.phone}
-                onChangeText={(phone) => change({phone})}
-                placeholder="请输入手机号"
-                keyboardType="phone-pad"
-                autoComplete="tel-national"
-                maxLength={11}
-                returnKeyType="next"
-              />
-              <LoginInput
-                key="code"
-                value={form.secret}
-                onChangeText={(secret) => change({secret})}
-                placeholder="请输入验证码"
-                keyboardType="number-pad"
-                autoComplete="one-time-code"
-                maxLength={6}
-                returnKeyType="done"
-                onSubmitEditing={signIn}
-                after={
-                  <Pressable
-                    accessibilityRole="button"
-                    disabled={!smsCode.available}
-                    hitSlop={10}
-                    onPress={smsCode.request}
-                  >
-                    <Text style={[styles.codeText, !smsCode.available && styles.unavailable]}>
-                      {smsCode.label}
-                    </Text>
-                  </Pressable>
-                }
-              />
-            </>
+            <SmsFields form={form} smsCode={smsCode} onChange={change} onSubmit={signIn} />
           ) : (
-            <>
-              <LoginInput
-                key="account"
-                before={<SymbolView name="person" size={21} tintColor={loginColors.secondaryText} />}
-                value={form.account}
-                onChangeText={(account) => change({account})}
-                placeholder="请输入账号"
-                autoComplete="username"
-                maxLength={32}
-                returnKeyType="next"
-              />
-              <LoginInput
-                key="password"
-                value={form.secret}
-                onChangeText={(secret) => change({secret})}
-                placeholder="请输入密码"
-                secureTextEntry
-                autoComplete="current-password"
-                maxLength={72}
-                returnKeyType="done"
-                onSubmitEditing={signIn}
-              />
-            </>
+            <PasswordFields form={form} onChange={change} onSubmit={signIn} />
           )}
           {!!error && (
             <Text selectable accessibilityLiveRegion="polite" style={styles.error}>
@@ -195,10 +134,6 @@ const styles = StyleSheet.create({
     backgroundColor: loginColors.card,
     boxShadow: '0 10px 36px rgba(52, 64, 120, 0.10)',
   },
-  prefix: {fontSize: 17, fontWeight: '600', color: loginColors.text},
-  prefixDivider: {width: 1, height: 20, backgroundColor: loginColors.line},
-  codeText: {fontSize: 16, lineHeight: 24, fontWeight: '600', color: loginColors.accent},
-  unavailable: {color: loginColors.unavailable},
   error: {fontSize: 15, lineHeight: 22, color: loginColors.error},
   signIn: {
     minHeight: 54,

@@ -1,6 +1,8 @@
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {Button} from '@/shell/button'
+import {IconButton} from '@/shell/icon-button'
 import {useAppTheme} from '@/shell/theme'
 import type {JobKind, PrimaryButton} from './job-facts'
 
@@ -17,8 +19,6 @@ export function AcceptFooter({kind, primary, onPrimary, onMore, onOpenOwnJobs}: 
   const {colors} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
   const router = useRouter()
-  const soft = [styles.button, {backgroundColor: colors.primaryButtonSoft}]
-  const softLabel = [styles.label, {color: colors.primaryButtonSoftText}]
   return (
     <View
       style={[
@@ -31,35 +31,23 @@ export function AcceptFooter({kind, primary, onPrimary, onMore, onOpenOwnJobs}: 
       ]}
     >
       <View style={styles.row}>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={primary.label}
+        <Button
+          label={primary.label}
+          soft={primary.soft}
           disabled={!primary.enabled}
           onPress={onPrimary}
-          style={({pressed}) => [
-            soft,
-            styles.primary,
-            !primary.soft && {backgroundColor: colors.primaryButton},
-            pressed && styles.pressed,
-          ]}
-        >
-          <Text style={[softLabel, !primary.soft && {color: colors.primaryButtonText}]}>{primary.label}</Text>
-        </Pressable>
-        <Pressable
-          accessibilityRole="button"
-          onPress={() => router.navigate('/messages')}
-          style={({pressed}) => [soft, styles.contact, pressed && styles.pressed]}
-        >
-          <Text style={softLabel}>联系</Text>
-        </Pressable>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="更多操作"
+          style={styles.primary}
+          pressedOpacity={0.72}
+        />
+        <Button soft label="联系" onPress={() => router.navigate('/messages')} style={styles.contact} />
+        <IconButton
+          label="更多操作"
           onPress={onMore}
-          style={({pressed}) => [soft, styles.more, pressed && styles.pressed]}
+          style={[styles.more, {backgroundColor: colors.primaryButtonSoft}]}
+          pressedOpacity={0.7}
         >
-          <Text style={softLabel}>•••</Text>
-        </Pressable>
+          <Text style={[styles.label, {color: colors.primaryButtonSoftText}]}>•••</Text>
+        </IconButton>
       </View>
       {onOpenOwnJobs && (
         <Pressable accessibilityRole="link" onPress={onOpenOwnJobs} style={styles.link}>
@@ -75,17 +63,10 @@ export function AcceptFooter({kind, primary, onPrimary, onMore, onOpenOwnJobs}: 
 const styles = StyleSheet.create({
   footer: {paddingTop: 10, paddingHorizontal: 16, borderTopWidth: StyleSheet.hairlineWidth},
   row: {flexDirection: 'row', gap: 8, width: '100%', maxWidth: 608, alignSelf: 'center'},
-  button: {
-    minHeight: 52,
-    borderRadius: 16,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 2,
-  },
-  primary: {flex: 1},
-  contact: {width: 92},
-  more: {width: 72},
-  pressed: {opacity: 0.72},
+  // It tells how far the job is, also when there is nothing to press.
+  primary: {flex: 1, opacity: 1, paddingHorizontal: 2},
+  contact: {width: 92, paddingHorizontal: 2},
+  more: {width: 72, height: 'auto', minHeight: 52, borderRadius: 16},
   label: {fontSize: 17, lineHeight: 24, fontWeight: '700', textAlign: 'center'},
   link: {minHeight: 48, alignItems: 'center', justifyContent: 'center'},
 })

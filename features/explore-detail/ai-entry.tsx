@@ -1,5 +1,5 @@
 import {Pressable, StyleSheet, Text} from 'react-native'
-import {ChatBubbleIcon} from '@/features/explore/chat-bubble-icon'
+import {ChatBubbleIcon} from '@/shell/icons/chat-bubble-icon'
 import {ChevronRight} from '@/shell/icons/glyphs'
 import {useAppTheme} from '@/shell/theme'
 import type {JobKind} from './job-facts'

@@ -1,10 +1,12 @@
 import {useMutation} from '@tanstack/react-query'
-import {type ReactNode, useEffect} from 'react'
-import {ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {type ComponentProps, type ReactNode, useEffect} from 'react'
+import {ActivityIndicator, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {analyzeAssistItem} from '@/api/assistant'
-import {ChatBubbleIcon} from '@/features/explore/chat-bubble-icon'
+import {Button} from '@/shell/button'
 import {GlassSurface} from '@/shell/glass-surface'
+import {IconButton} from '@/shell/icon-button'
+import {ChatBubbleIcon} from '@/shell/icons/chat-bubble-icon'
 import {TriangleAlert, X} from '@/shell/icons/glyphs'
 import {useAppTheme} from '@/shell/theme'
 import {AiReviewFindings} from './ai-review-findings'
@@ -53,50 +55,28 @@ export function AiReviewSheet({visible, item, kind, onClose, onContinue}: AiRevi
           <Text role="heading" style={[styles.title, {color: colors.text}]}>
             AI 帮我看
           </Text>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="关闭"
+          <IconButton
+            label="关闭"
             hitSlop={10}
             onPress={onClose}
-            style={({pressed}) => [
-              styles.close,
-              {backgroundColor: colors.primaryButtonSoft},
-              pressed && styles.pressed,
-            ]}
+            style={[styles.close, {backgroundColor: colors.primaryButtonSoft}]}
           >
             <X size={18} color={colors.text} />
-          </Pressable>
+          </IconButton>
         </View>
 
         {review.data ? (
           <>
             <AiReviewFindings kind={kind} review={review.data} maxHeight={bodyHeight} />
             <View style={[styles.footer, {borderTopColor: hairline}]}>
-              <Pressable
-                accessibilityRole="button"
-                onPress={onClose}
-                style={({pressed}) => [
-                  styles.button,
-                  styles.outlined,
-                  {borderColor: colors.separator},
-                  pressed && styles.pressed,
-                ]}
-              >
-                <Text style={[styles.label, {color: colors.text}]}>知道了</Text>
-              </Pressable>
-              <Pressable
-                accessibilityRole="button"
+              <SheetButton label="知道了" onPress={onClose} style={styles.done} />
+              <SheetButton
+                isMain
+                label="让 AI 继续帮我看"
+                icon={<ChatBubbleIcon size={17} color={colors.background} />}
                 onPress={onContinue}
-                style={({pressed}) => [
-                  styles.button,
-                  styles.onward,
-                  {backgroundColor: colors.text},
-                  pressed && styles.pressed,
-                ]}
-              >
-                <ChatBubbleIcon size={17} color={colors.background} />
-                <Text style={[styles.label, {color: colors.background}]}>让 AI 继续帮我看</Text>
-              </Pressable>
+                style={styles.onward}
+              />
             </View>
           </>
         ) : review.isError ? (
@@ -107,18 +87,7 @@ export function AiReviewSheet({visible, item, kind, onClose, onContinue}: AiRevi
             title="AI 暂时没连上"
             detail="请检查网络后重试，服务恢复后会自动接入真实模型。"
           >
-            <Pressable
-              accessibilityRole="button"
-              onPress={() => mutate({kind, item})}
-              style={({pressed}) => [
-                styles.button,
-                styles.retry,
-                {borderColor: colors.separator},
-                pressed && styles.pressed,
-              ]}
-            >
-              <Text style={[styles.label, {color: colors.text}]}>重新体检</Text>
-            </Pressable>
+            <SheetButton label="重新体检" onPress={() => mutate({kind, item})} style={styles.retry} />
           </Notice>
         ) : (
           <Notice
@@ -132,6 +101,24 @@ export function AiReviewSheet({visible, item, kind, onClose, onContinue}: AiRevi
         )}
       </GlassSurface>
     </SheetModal>
+  )
+}
+
+type SheetButtonProps = Pick<ComponentProps<typeof Button>, 'label' | 'icon' | 'onPress' | 'style'> & {
+  isMain?: boolean
+}
+
+function SheetButton({isMain = false, style, ...button}: SheetButtonProps) {
+  const {colors} = useAppTheme()
+  return (
+    <Button
+      {...button}
+      fill={isMain ? colors.text : 'transparent'}
+      color={isMain ? colors.background : colors.text}
+      style={[styles.button, !isMain && {borderWidth: 1, borderColor: colors.separator}, style]}
+      labelStyle={styles.label}
+      pressedOpacity={0.6}
+    />
   )
 }
 
@@ -176,10 +163,7 @@ const styles = StyleSheet.create({
     width: 34,
     height: 34,
     borderRadius: 17,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
-  pressed: {opacity: 0.6},
   footer: {
     flexDirection: 'row',
     gap: 10,
@@ -188,19 +172,11 @@ const styles = StyleSheet.create({
     paddingBottom: 4,
     borderTopWidth: StyleSheet.hairlineWidth,
   },
-  button: {
-    minHeight: 50,
-    flexDirection: 'row',
-    gap: 7,
-    borderRadius: 16,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 10,
-  },
-  outlined: {flex: 1, borderWidth: 1},
+  button: {minHeight: 50, gap: 7, paddingHorizontal: 10},
+  done: {flex: 1},
   onward: {flex: 2},
-  retry: {borderWidth: 1, minWidth: 150, marginTop: 8},
-  label: {fontSize: 16, lineHeight: 23, fontWeight: '700'},
+  retry: {minWidth: 150, marginTop: 8},
+  label: {fontSize: 16, lineHeight: 23},
   notice: {alignItems: 'center', justifyContent: 'center', padding: 28, gap: 12},
   badge: {width: 46, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center'},
   noticeTitle: {fontSize: 18, lineHeight: 26, fontWeight: '700', textAlign: 'center'},

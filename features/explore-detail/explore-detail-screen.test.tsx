@@ -10,7 +10,7 @@ import {ExploreDetailScreen} from './explore-detail-screen'
 
 const mockSteps: string[] = []
 jest.mock('expo-router', () => ({
-  useRouter: () => ({replace: (address: string) => mockSteps.push(address)}),
+  useRouter: () => ({navigate: (address: string) => mockSteps.push(address)}),
   useNavigation: () => ({isFocused: () => true}),
 }))
 jest.mock('@/api/tasks', () => ({fetchTask: jest.fn(), acceptTask: jest.fn()}))

@@ -1,8 +1,8 @@
 import {useQuery} from '@tanstack/react-query'
 import {Stack, useRouter} from 'expo-router'
 import {toApiError} from '@/api/error'
-import {useHomeRoute} from '@/shell/home-route'
 import {SwipeBackGesture} from '@/shell/swipe-back-gesture'
+import {useGoBack} from '@/shell/use-go-back'
 import type {JobKind} from './job-facts'
 import {JobPage} from './job-page'
 import {jobQuery} from './job-query'
@@ -33,14 +33,10 @@ type JobDetailProps = ExploreDetailScreenProps & {kind: JobKind}
 
 function JobDetail({id, kind, embedded = false, onClose, disableSwipe = false}: JobDetailProps) {
   const router = useRouter()
-  const home = useHomeRoute()
+  const goBack = useGoBack()
   const query = useQuery(jobQuery(kind, id))
 
-  function close() {
-    if (embedded) onClose?.()
-    else if (router.canGoBack()) router.back()
-    else router.replace(home)
-  }
+  const close = () => (embedded ? onClose?.() : goBack())
   function openOwnJobs() {
     const tab = kind === 'contract' ? '/contracts' : '/tasks'
     // The tabs lie below this page already, and a second set of them must not come on top.

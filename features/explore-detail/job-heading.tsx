@@ -87,7 +87,8 @@ export function JobPlace({place}: {place: string}) {
 const styles = StyleSheet.create({
   heading: {gap: 10},
   titleRow: {flexDirection: 'row', gap: 8},
-  title: {flexShrink: 1, fontSize: 30, lineHeight: 39, fontWeight: '800'},
+  // A browser would let a long address run off the page.
+  title: {flexShrink: 1, minWidth: 0, fontSize: 30, lineHeight: 39, fontWeight: '800'},
   badge: {marginTop: 8, flexShrink: 0},
   clock: {flexShrink: 0},
   category: {fontSize: 17, lineHeight: 24, fontWeight: '600'},

@@ -9,6 +9,7 @@ import {useAuth} from '@/api/session'
 import {TaskMediaGallery} from '@/features/task-media/task-media-gallery'
 import {showDialog} from '@/shell/dialog'
 import {ExploreTitleBar, exploreTitleBarHeight} from '@/shell/explore-title-bar'
+import {pageColumn} from '@/shell/page-column'
 import {selectionHaptic} from '@/shell/selection-haptic'
 import {useAppTheme} from '@/shell/theme'
 import {AcceptFooter} from './accept-footer'
@@ -134,6 +135,6 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
 
 const styles = StyleSheet.create({
   fill: {flex: 1},
-  content: {paddingHorizontal: 16, gap: 24, width: '100%', maxWidth: 640, alignSelf: 'center'},
+  content: {...pageColumn, paddingHorizontal: 16, gap: 24},
   failure: {fontSize: 16, lineHeight: 24, fontWeight: '600'},
 })

@@ -1,4 +1,5 @@
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
+import {Button} from '@/shell/button'
 import {useAppTheme} from '@/shell/theme'
 
 type MessageStateProps = {title: string; detail: string; action?: {label: string; press: () => void}}
@@ -14,19 +15,7 @@ export function MessageState({title, detail, action}: MessageStateProps) {
       <Text selectable style={[styles.detail, {color: colors.secondaryText}]}>
         {detail}
       </Text>
-      {action && (
-        <Pressable
-          accessibilityRole="button"
-          onPress={action.press}
-          style={({pressed}) => [
-            styles.button,
-            {backgroundColor: colors.primaryButton},
-            pressed && styles.pressed,
-          ]}
-        >
-          <Text style={[styles.label, {color: colors.primaryButtonText}]}>{action.label}</Text>
-        </Pressable>
-      )}
+      {action && <Button label={action.label} onPress={action.press} style={styles.button} />}
     </View>
   )
 }
@@ -35,15 +24,5 @@ const styles = StyleSheet.create({
   screen: {flex: 1, alignItems: 'center', justifyContent: 'center', padding: 32, gap: 12},
   title: {fontSize: 22, lineHeight: 30, fontWeight: '800', textAlign: 'center'},
   detail: {fontSize: 17, lineHeight: 26, textAlign: 'center'},
-  button: {
-    minHeight: 48,
-    minWidth: 160,
-    marginTop: 12,
-    paddingHorizontal: 24,
-    borderRadius: 24,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  pressed: {opacity: 0.72},
-  label: {fontSize: 17, fontWeight: '700'},
+  button: {minHeight: 48, minWidth: 160, marginTop: 12, paddingHorizontal: 24, borderRadius: 24},
 })

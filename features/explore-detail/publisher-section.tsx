@@ -1,7 +1,6 @@
-import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
 import {type LayoutChangeEvent, Pressable, StyleSheet, Text} from 'react-native'
-import {fetchPublicProfile} from '@/api/profiles'
+import {usePublicProfile} from '@/features/profile/use-public-profile'
 import {useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
 import {Section} from './job-sections'
@@ -11,12 +10,7 @@ type PublisherSectionProps = {publisherId: string; onLayout: (event: LayoutChang
 export function PublisherSection({publisherId, onLayout}: PublisherSectionProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
-  const {data: profile} = useQuery({
-    queryKey: ['public-profile', publisherId],
-    queryFn: () => fetchPublicProfile(publisherId),
-    enabled: publisherId !== '',
-    staleTime: 60000,
-  })
+  const profile = usePublicProfile(publisherId)
   const nickname = profile?.nickname || '发布者'
   return (
     <Section title="发布者" onLayout={onLayout}>

@@ -1,6 +1,8 @@
 import {useRef} from 'react'
-import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {Button} from '@/shell/button'
+import {IconButton} from '@/shell/icon-button'
 import {useAppTheme} from '@/shell/theme'
 import type {JobFacts, JobKind} from './job-facts'
 import {ShareCover} from './share-cover'
@@ -33,51 +35,27 @@ export function ShareCoverSheet({visible, onClose, kind, facts}: ShareCoverSheet
           <Text role="heading" style={[styles.heading, {color: colors.text}]}>
             生成分享封面
           </Text>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="关闭分享封面"
+          <IconButton
+            label="关闭分享封面"
             disabled={busy}
             onPress={closeWhenIdle}
-            style={({pressed}) => [styles.close, (pressed || busy) && styles.faded]}
+            style={[styles.close, busy && styles.faded]}
           >
             <Text style={[styles.cross, {color: colors.text}]}>×</Text>
-          </Pressable>
+          </IconButton>
         </View>
         <ScrollView style={styles.scroll} contentContainerStyle={styles.content}>
           <ShareCover ref={cover} kind={kind} facts={facts} />
           <Text style={[styles.hint, {color: colors.secondaryText}]}>生成图片后可保存到相册或发送给朋友</Text>
         </ScrollView>
         <View style={styles.actions}>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="保存图片"
-            aria-busy={busy}
-            disabled={busy}
-            onPress={() => void saveCover()}
-            style={({pressed}) => [
-              styles.button,
-              {backgroundColor: colors.primaryButtonSoft},
-              pressed && styles.faded,
-            ]}
-          >
-            {busy ? (
-              <ActivityIndicator color={colors.primaryButtonSoftText} />
-            ) : (
-              <Text style={[styles.label, {color: colors.primaryButtonSoftText}]}>保存图片</Text>
-            )}
-          </Pressable>
-          <Pressable
-            accessibilityRole="button"
+          <Button soft label="保存图片" busy={busy} onPress={() => void saveCover()} style={styles.button} />
+          <Button
+            label="发给朋友"
             disabled={busy}
             onPress={() => void shareCover()}
-            style={({pressed}) => [
-              styles.button,
-              {backgroundColor: colors.primaryButton},
-              (pressed || busy) && styles.faded,
-            ]}
-          >
-            <Text style={[styles.label, {color: colors.primaryButtonText}]}>发给朋友</Text>
-          </Pressable>
+            style={[styles.button, busy && styles.faded]}
+          />
         </View>
       </View>
     </SheetModal>
@@ -88,13 +66,12 @@ const styles = StyleSheet.create({
   sheet: {flexShrink: 1, borderTopLeftRadius: 28, borderTopRightRadius: 28, paddingTop: 10},
   header: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingLeft: 20},
   heading: {fontSize: 18, lineHeight: 26, fontWeight: '800'},
-  close: {width: 56, height: 48, alignItems: 'center', justifyContent: 'center'},
+  close: {width: 56, height: 48},
   cross: {fontSize: 28, lineHeight: 32},
   faded: {opacity: 0.6},
   scroll: {flexGrow: 0, flexShrink: 1},
   content: {paddingHorizontal: 16, paddingTop: 6, gap: 12},
   hint: {fontSize: 14, lineHeight: 21, textAlign: 'center', paddingBottom: 14},
   actions: {flexDirection: 'row', gap: 12, paddingHorizontal: 16},
-  button: {flex: 1, minHeight: 52, borderRadius: 16, alignItems: 'center', justifyContent: 'center'},
-  label: {fontSize: 17, lineHeight: 24, fontWeight: '700'},
+  button: {flex: 1},
 })

@@ -2,6 +2,7 @@ import type {ReactNode} from 'react'
 import {Modal, Pressable, StyleSheet, View} from 'react-native'
 import Animated, {SlideInDown} from 'react-native-reanimated'
 import {useBackToClose} from '@/platform/back'
+import {pageColumn} from '@/shell/page-column'
 
 type SheetModalProps = {
   visible: boolean
@@ -42,5 +43,5 @@ export function SheetModal({visible, onClose, shade, closesOnOutsidePress, child
 
 const styles = StyleSheet.create({
   window: {flex: 1, justifyContent: 'flex-end'},
-  sheet: {width: '100%', maxWidth: 640, maxHeight: '100%', alignSelf: 'center'},
+  sheet: {...pageColumn, maxHeight: '100%'},
 })

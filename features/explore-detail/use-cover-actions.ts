@@ -1,28 +1,13 @@
-import {type RefObject, useRef, useState} from 'react'
+import type {RefObject} from 'react'
 import type {View} from 'react-native'
 import {canShareFiles, shareImage} from '@/platform/share'
 import {captureView, maySavePictures, savePicture} from '@/platform/view-picture'
-import {showDialog, tellFailure} from '@/shell/dialog'
+import {showDialog} from '@/shell/dialog'
+import {useOneAtATime} from '@/shell/use-one-at-a-time'
 
 /** Saves or sends the cover as a picture, one at a time. */
 export function useCoverActions(cover: RefObject<View | null>, title: string) {
-  const [busy, setBusy] = useState(false)
-  // A second press can come before the first one has been drawn.
-  const running = useRef(false)
-
-  async function run(failure: string, work: () => Promise<void>) {
-    if (running.current) return
-    running.current = true
-    setBusy(true)
-    try {
-      await work()
-    } catch (error) {
-      tellFailure(failure, error)
-    } finally {
-      running.current = false
-      setBusy(false)
-    }
-  }
+  const {busy, run} = useOneAtATime()
 
   async function captureCover() {
     if (!cover.current) throw new Error('封面还未准备好')

@@ -2,14 +2,15 @@ import {useRef, useState} from 'react'
 import {Keyboard, Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
 import {KeyboardAvoidingView} from 'react-native-keyboard-controller'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {IconButton} from '@/shell/icon-button'
 import {ArrowLeft, Search, XmarkCircleSolid} from '@/shell/icons/glyphs'
 import {textSelectionColors, useAppTheme} from '@/shell/theme'
+import {useGoBack} from '@/shell/use-go-back'
 import {SearchDiscovery} from './search-discovery'
 import {useSearchHistory} from './search-history'
 import {findItems, suggestItems} from './search-items'
 import {SearchResults, type SearchTab} from './search-results'
 import {SearchSuggestions} from './search-suggestions'
-import {useBackToExplore} from './use-back-to-explore'
 import {useSearchItems} from './use-search-items'
 
 /** Searches on the phone what the explore tab has loaded. */
@@ -70,7 +71,7 @@ type SearchHeaderProps = {
 function SearchHeader({input, onType, onSearch, onClear}: SearchHeaderProps) {
   const {colors, scheme} = useAppTheme()
   const {top} = useSafeAreaInsets()
-  const goBack = useBackToExplore()
+  const goBack = useGoBack()
   const field = useRef<TextInput>(null)
 
   function clear() {
@@ -81,14 +82,9 @@ function SearchHeader({input, onType, onSearch, onClear}: SearchHeaderProps) {
 
   return (
     <View style={[styles.header, {paddingTop: top + 8}]}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="返回探索"
-        onPress={goBack}
-        style={({pressed}) => [styles.back, pressed && styles.pressed]}
-      >
+      <IconButton label="返回探索" onPress={goBack} style={styles.back}>
         <ArrowLeft size={22} color={colors.text} />
-      </Pressable>
+      </IconButton>
       <View style={[styles.field, {backgroundColor: colors.primaryButtonSoft}]}>
         <Search size={19} color={colors.secondaryText} />
         <TextInput
@@ -104,19 +100,13 @@ function SearchHeader({input, onType, onSearch, onClear}: SearchHeaderProps) {
           style={[styles.input, {color: colors.text}]}
         />
         {!!input && (
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="清空搜索"
-            onPress={clear}
-            style={({pressed}) => [styles.clear, pressed && styles.pressed]}
-          >
+          <IconButton label="清空搜索" onPress={clear} style={styles.clear}>
             <XmarkCircleSolid size={20} color={colors.tertiaryText} />
-          </Pressable>
+          </IconButton>
         )}
       </View>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel="搜索"
         onPress={() => onSearch(input)}
         style={({pressed}) => [styles.go, pressed && styles.pressed]}
       >
@@ -130,7 +120,7 @@ const styles = StyleSheet.create({
   page: {flex: 1},
   header: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6, paddingBottom: 8},
   pressed: {opacity: 0.55},
-  back: {width: 42, height: 48, alignItems: 'center', justifyContent: 'center'},
+  back: {width: 42, height: 48},
   field: {flex: 1, height: 48, borderRadius: 24, flexDirection: 'row', alignItems: 'center', paddingLeft: 12},
   input: {
     flex: 1,
@@ -143,7 +133,7 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
-  clear: {width: 44, height: 48, alignItems: 'center', justifyContent: 'center'},
+  clear: {height: 48},
   go: {minWidth: 50, height: 48, alignItems: 'center', justifyContent: 'center'},
   goText: {fontSize: 17, fontWeight: '600'},
 })

@@ -2,24 +2,26 @@ import {FlashList} from '@shopify/flash-list'
 import {useMutation, useQuery, useQueryClient} from '@tanstack/react-query'
 import {BlurTargetView} from 'expo-blur'
 import {useRef} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {fetchFavorites, setFavorite} from '@/api/favorites'
 import type {FavoriteRef} from '@/api/schema/favorite'
-import {pastDoubleTap} from '@/features/work/past-double-tap'
 import {tellFailure} from '@/shell/dialog'
 import {ExploreTitleBar, exploreTitleBarHeight} from '@/shell/explore-title-bar'
+import {IconButton} from '@/shell/icon-button'
 import {StarSolid} from '@/shell/icons/glyphs'
 import {Loading} from '@/shell/loading'
+import {pageColumn} from '@/shell/page-column'
+import {pastDoubleTap} from '@/shell/past-double-tap'
 import {semanticColors, useAppTheme} from '@/shell/theme'
-import {useBackToExplore} from './use-back-to-explore'
+import {useGoBack} from '@/shell/use-go-back'
 
 const queryKey = ['favorites']
 
 export function FavoritesScreen() {
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
-  const goBack = useBackToExplore()
+  const goBack = useGoBack()
   const cache = useQueryClient()
   const content = useRef<View>(null)
   const favorites = useQuery({queryKey, queryFn: fetchFavorites})
@@ -84,16 +86,16 @@ function FavoriteRow({favorite: {targetType, targetId}, busy, disabled, onRemove
           {targetId}
         </Text>
       </View>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="取消收藏"
-        accessibilityState={{busy, disabled}}
+      <IconButton
+        label="取消收藏"
+        aria-busy={busy}
         disabled={disabled}
         onPress={() => onRemove(targetId)}
-        style={({pressed}) => [styles.remove, (pressed || busy) && styles.faint]}
+        style={[styles.remove, busy && styles.faint]}
+        pressedOpacity={0.4}
       >
         <StarSolid size={24} color={colors.tertiaryText} />
-      </Pressable>
+      </IconButton>
     </View>
   )
 }
@@ -112,21 +114,19 @@ function NoFavorites() {
 const styles = StyleSheet.create({
   fill: {flex: 1},
   row: {
+    ...pageColumn,
     minHeight: 76,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
     paddingVertical: 12,
     borderBottomWidth: StyleSheet.hairlineWidth,
-    width: '100%',
-    maxWidth: 640,
-    alignSelf: 'center',
   },
   tile: {width: 48, height: 48, borderRadius: 14, alignItems: 'center', justifyContent: 'center'},
   words: {flex: 1, gap: 2},
   title: {fontSize: 17, lineHeight: 24, fontWeight: '600'},
   id: {fontSize: 14, lineHeight: 20},
-  remove: {width: 48, height: 48, marginRight: -12, alignItems: 'center', justifyContent: 'center'},
+  remove: {width: 48, height: 48, marginRight: -12},
   faint: {opacity: 0.4},
   none: {flex: 1, alignItems: 'center', paddingTop: 104, paddingHorizontal: 32, gap: 10},
   noneTitle: {marginTop: 8, fontSize: 20, lineHeight: 28, fontWeight: '600'},

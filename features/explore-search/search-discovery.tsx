@@ -2,6 +2,8 @@ import type {ReactNode} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {ChevronRight, Clock, Trash, TrendingUp} from '@/shell/icons/glyphs'
+import {IconButton} from '@/shell/icon-button'
+import {pageColumn} from '@/shell/page-column'
 import {numeralFont, useAppTheme} from '@/shell/theme'
 import {quickFinds} from './search-items'
 
@@ -27,14 +29,9 @@ export function SearchDiscovery({history, trending, onSearch, onClearHistory}: S
         <Group
           title="最近搜索"
           action={
-            <Pressable
-              accessibilityRole="button"
-              accessibilityLabel="清空搜索历史"
-              onPress={onClearHistory}
-              style={({pressed}) => [styles.clear, pressed && styles.pressed]}
-            >
+            <IconButton label="清空搜索历史" onPress={onClearHistory} style={styles.clear}>
               <Trash size={21} color={colors.secondaryText} />
-            </Pressable>
+            </IconButton>
           }
         >
           <View style={styles.chips}>
@@ -121,12 +118,12 @@ function Group({title, icon, action, children}: GroupProps) {
 }
 
 const styles = StyleSheet.create({
-  content: {padding: 16, gap: 24, width: '100%', maxWidth: 640, alignSelf: 'center'},
+  content: {...pageColumn, padding: 16, gap: 24},
   pressed: {opacity: 0.55},
   group: {gap: 6},
   heading: {minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 6},
   title: {flex: 1, fontSize: 19, lineHeight: 26, fontWeight: '700'},
-  clear: {width: 44, height: 44, marginRight: -11, alignItems: 'center', justifyContent: 'center'},
+  clear: {marginRight: -11},
   chips: {flexDirection: 'row', flexWrap: 'wrap', gap: 10},
   chip: {
     maxWidth: '100%',

@@ -4,6 +4,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {ChevronRight, Search} from '@/shell/icons/glyphs'
 import {Loading} from '@/shell/loading'
+import {pageColumn} from '@/shell/page-column'
 import {semanticColors, useAppTheme} from '@/shell/theme'
 import {type ExploreSearchItem, searchTypes} from './search-items'
 import {TypeTabs} from './type-tabs'
@@ -99,13 +100,11 @@ const styles = StyleSheet.create({
   nothingTitle: {marginTop: 6, fontSize: 19, lineHeight: 27, fontWeight: '600'},
   nothingLine: {fontSize: 16, lineHeight: 24, textAlign: 'center'},
   row: {
+    ...pageColumn,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 12,
     paddingLeft: 16,
-    width: '100%',
-    maxWidth: 640,
-    alignSelf: 'center',
   },
   pressed: {opacity: 0.55},
   badge: {width: 52, height: 52, borderRadius: 12, alignItems: 'center', justifyContent: 'center'},

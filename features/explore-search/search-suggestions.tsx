@@ -1,5 +1,6 @@
 import {Pressable, ScrollView, StyleSheet, Text} from 'react-native'
 import {Search} from '@/shell/icons/glyphs'
+import {pageColumn} from '@/shell/page-column'
 import {useAppTheme} from '@/shell/theme'
 import type {ExploreSearchItem} from './search-items'
 
@@ -42,7 +43,7 @@ export function SearchSuggestions({suggestions, loading, onSearch}: SearchSugges
 }
 
 const styles = StyleSheet.create({
-  content: {paddingHorizontal: 16, width: '100%', maxWidth: 640, alignSelf: 'center'},
+  content: {...pageColumn, paddingHorizontal: 16},
   row: {
     minHeight: 54,
     flexDirection: 'row',

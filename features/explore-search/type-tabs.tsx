@@ -27,7 +27,6 @@ export function TypeTabs<Name extends string>({names, selected, countOf, onSelec
             <Pressable
               key={name}
               accessibilityRole="tab"
-              accessibilityState={{selected: isSelected}}
               aria-selected={isSelected}
               onPress={() => onSelect(name)}
               style={({pressed}) => [styles.tab, pressed && styles.pressed]}

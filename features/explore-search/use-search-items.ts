@@ -1,17 +1,11 @@
 import {useQuery} from '@tanstack/react-query'
 import {fetchActivities} from '@/api/activities'
-import {fetchPublicContracts} from '@/api/contracts'
-import {fetchHometownCampaigns} from '@/api/hometown'
-import {fetchLiveAssistCampaigns} from '@/api/live-tasks'
-import {fetchHome} from '@/api/tasks'
+import {useNearbyLists} from '@/features/explore/use-nearby-lists'
 import {searchItems, trendingWords} from './search-items'
 
 /** What is searched on the phone. A list that failed adds nothing. */
 export function useSearchItems() {
-  const home = useQuery({queryKey: ['home'], queryFn: () => fetchHome()})
-  const contracts = useQuery({queryKey: ['public-contracts'], queryFn: fetchPublicContracts})
-  const hometown = useQuery({queryKey: ['hometown-campaigns'], queryFn: fetchHometownCampaigns})
-  const liveAssist = useQuery({queryKey: ['live-assist-campaigns'], queryFn: fetchLiveAssistCampaigns})
+  const {home, contracts, hometown, liveAssist} = useNearbyLists()
   const posts = useQuery({queryKey: ['activities', '推荐', ''], queryFn: () => fetchActivities('推荐', '')})
   const lists = [home, contracts, hometown, liveAssist, posts]
   const isLoading = lists.some((list) => list.isLoading)

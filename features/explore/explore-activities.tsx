@@ -3,6 +3,7 @@ import {useRouter} from 'expo-router'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
 import harvest from '@/assets/images/corn-harvest.jpg'
 import {hometownColors} from '@/features/hometown/hometown-colors'
+import {Button} from '@/shell/button'
 import {ArrowRight, ChevronRight, Leaf, MapPin, Radio} from '@/shell/icons/glyphs'
 import {numeralFont, typography, useAppTheme} from '@/shell/theme'
 import {type ExploreCardItem, exploreTaskHref} from './explore-card-item'
@@ -35,14 +36,15 @@ export function ExploreActivitiesHeader() {
         <Text style={[styles.detail, {color: colors.secondaryText}]}>
           选择一片乡土，让小额任务汇成助农心意。
         </Text>
-        <Pressable
-          accessibilityRole="button"
+        <Button
+          label="认领任务包"
+          icon={<ArrowRight size={19} color={onAccent} />}
+          fill={accent}
+          color={onAccent}
           onPress={() => router.push('/hometown/create')}
-          style={({pressed}) => [styles.start, {backgroundColor: accent}, pressed && {opacity: 0.7}]}
-        >
-          <Text style={[styles.startText, {color: onAccent}]}>认领任务包</Text>
-          <ArrowRight size={19} color={onAccent} />
-        </Pressable>
+          style={styles.start}
+          labelStyle={styles.startText}
+        />
       </View>
       <View style={[styles.listHeading, {borderTopColor: colors.separator}]}>
         <Text role="heading" style={[styles.listTitle, {color: colors.text}]}>
@@ -119,17 +121,7 @@ export function ExploreActivitiesStatus({loading, error, onRetry}: ExploreActivi
         {error ? '部分活动暂时无法加载' : '暂时没有助农活动'}
       </Text>
       {error ? (
-        <Pressable
-          accessibilityRole="button"
-          onPress={onRetry}
-          style={({pressed}) => [
-            styles.retry,
-            {backgroundColor: colors.primaryButtonSoft},
-            pressed && {opacity: 0.7},
-          ]}
-        >
-          <Text style={[styles.retryText, {color: colors.primaryButtonSoftText}]}>重新加载</Text>
-        </Pressable>
+        <Button soft label="重新加载" onPress={onRetry} style={styles.retry} labelStyle={styles.retryText} />
       ) : (
         <Text style={[styles.detail, styles.centred, {color: colors.secondaryText}]}>
           认领一份任务包，为家乡发起新的助力。
@@ -145,16 +137,9 @@ const styles = StyleSheet.create({
   line: {flexDirection: 'row', alignItems: 'center', gap: 5},
   eyebrow: {flexShrink: 1, fontSize: 14, lineHeight: 20, fontWeight: '600'},
   detail: {fontSize: 15, lineHeight: 23},
-  start: {
-    minHeight: 48,
-    marginTop: 12,
-    borderRadius: 14,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 8,
-  },
-  startText: {fontSize: 17, fontWeight: '600'},
+  // The arrow points onward, after the words.
+  start: {minHeight: 48, marginTop: 12, borderRadius: 14, flexDirection: 'row-reverse'},
+  startText: {fontWeight: '600'},
   listHeading: {
     marginHorizontal: 16,
     paddingTop: 20,
@@ -185,13 +170,6 @@ const styles = StyleSheet.create({
     gap: 10,
   },
   centred: {textAlign: 'center'},
-  retry: {
-    minWidth: 128,
-    minHeight: 48,
-    marginTop: 4,
-    borderRadius: 24,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  retry: {minWidth: 128, minHeight: 48, marginTop: 4, borderRadius: 24},
   retryText: {fontSize: 16, fontWeight: '600'},
 })

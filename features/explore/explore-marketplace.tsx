@@ -9,14 +9,16 @@ import {selectionHaptic} from '@/shell/selection-haptic'
 import {useAppTheme} from '@/shell/theme'
 import {CardOverlay} from './card-overlay'
 import {ExploreActivityList} from './explore-activity-list'
-import {ExploreHeader, type PrimarySection, primarySections} from './explore-header'
+import {ExploreHeader} from './explore-header'
 import {type ExploreSection, exploreSections, selectExploreTasks} from './explore-sections'
 import {ExploreWaterfall} from './explore-waterfall'
-import {neighbour, useHorizontalSteps} from './horizontal-steps'
+import {neighbour, useHorizontalSteps} from './use-horizontal-steps'
+import {type PrimarySection, primarySections} from './primary-tabs'
 import {useCardOverlay} from './use-card-overlay'
-import {useExploreLists, useRefresh} from './use-explore-lists'
+import {exploreListNames, useExploreLists} from './use-explore-lists'
 import {useExplorePlace} from './use-explore-place'
 import {useFavorites} from './use-favorites'
+import {useRefresh} from './use-refresh'
 import {type SectionRow, useSectionRow} from './use-section-row'
 import {cardWidth, collapseThreshold, pictureHeight} from './waterfall-layout'
 
@@ -30,7 +32,7 @@ export function ExploreMarketplace() {
   const [section, setSection] = useState<ExploreSection>('推荐')
   const content = useRef<View>(null)
   const beneath = useRef<View>(null)
-  const {refreshing, refresh} = useRefresh()
+  const {refreshing, refresh} = useRefresh(exploreListNames)
   const place = useExplorePlace(refresh)
   const lists = useExploreLists(
     primary === '城市' ? place.cityKeyword : place.districtKeyword,

@@ -1,7 +1,6 @@
-import {useQuery} from '@tanstack/react-query'
 import {Image} from 'expo-image'
 import {StyleSheet, Text, View} from 'react-native'
-import {fetchPublicProfile} from '@/api/profiles'
+import {usePublicProfile} from '@/features/profile/use-public-profile'
 import {useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
 import {type ExploreCardItem, formatExploreLocation} from './explore-card-item'
@@ -61,12 +60,7 @@ type PublisherLineProps = Pick<ExplorePublisherFooterProps, 'task' | 'compact' |
 function PublisherLine({task, compact = false, overlay, children}: PublisherLineProps) {
   const {colors} = useAppTheme()
   const {publisherId, ability} = task
-  const profile = useQuery({
-    queryKey: ['public-profile', publisherId],
-    queryFn: () => fetchPublicProfile(publisherId ?? ''),
-    enabled: Boolean(publisherId),
-    staleTime: 60000,
-  }).data
+  const profile = usePublicProfile(publisherId)
   const name = ability?.name ?? (profile?.nickname || '发布者')
   const size = compact ? 24 : 30
   const fontSize = compact ? 10 : 11

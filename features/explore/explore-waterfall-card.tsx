@@ -1,12 +1,10 @@
-import {Image} from 'expo-image'
 import {memo, type Ref} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import type {Publication} from '@/api/schema/publication'
-import {PublicationCard} from '@/features/publication-card/publication-card'
 import {GlassSurface} from '@/shell/glass-surface'
-import {numeralFont, semanticColors, useAppTheme} from '@/shell/theme'
+import {numeralFont, useAppTheme} from '@/shell/theme'
 import {ExploreAbilityCard} from './explore-ability-card'
 import {type ExploreCardItem, formatExploreLocation} from './explore-card-item'
+import {ExploreCardPicture} from './explore-card-picture'
 import {ExplorePublisherFooter} from './explore-publisher-footer'
 import {FulfillmentCardData, FulfillmentCardStats} from './fulfillment-card'
 
@@ -60,7 +58,7 @@ function CardContent({fulfillment = false, ...props}: ExploreWaterfallCardProps)
   const hasCover = Boolean(task.publication)
   return (
     <>
-      <CardPicture {...props} fulfillment={fulfillment} />
+      <ExploreCardPicture {...props} fulfillment={fulfillment} />
       {hasCover && task.entityType === 'ability' && <OfferCaption task={task} />}
       {fulfillment && (
         <FulfillmentCardData>
@@ -78,93 +76,6 @@ function CardContent({fulfillment = false, ...props}: ExploreWaterfallCardProps)
         />
       )}
     </>
-  )
-}
-
-function CardPicture({
-  task,
-  width,
-  imageHeight,
-  onOpen,
-  proportionalPublication = false,
-  fulfillment,
-}: ExploreWaterfallCardProps) {
-  const {isDark} = useAppTheme()
-  const {publication, title, place, reward} = task
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`${title}，${place}${reward ? `，金额${reward}` : ''}`}
-      onPress={() => onOpen(task)}
-      style={({pressed}) => pressed && styles.pressed}
-    >
-      {publication ? (
-        <PublicationCover
-          task={task}
-          publication={publication}
-          scale={proportionalPublication ? coverScale(width) : undefined}
-          height={Math.min(280, Math.max(240, imageHeight))}
-        />
-      ) : (
-        <>
-          <Image
-            source={task.image}
-            recyclingKey={task.id}
-            contentFit="cover"
-            transition={180}
-            style={{width: '100%', height: imageHeight, backgroundColor: isDark ? '#24272A' : '#ECEDEC'}}
-          />
-          {!fulfillment && <Badge task={task} />}
-        </>
-      )}
-    </Pressable>
-  )
-}
-
-/** The size at which publication covers are made. */
-const COVER = {width: 220, height: 320}
-const coverScale = (width: number) => Math.max(0, width - 2 * StyleSheet.hairlineWidth) / COVER.width
-
-type PublicationCoverProps = {
-  task: ExploreCardItem
-  publication: Publication
-  height: number
-  /** Draws the cover at its own size and scales it as a whole. */
-  scale?: number
-}
-
-function PublicationCover({task, publication, height, scale}: PublicationCoverProps) {
-  const card = (
-    <PublicationCard
-      compact
-      card={publication}
-      title={task.title}
-      amount={task.reward?.replace(/[¥,]/g, '') ?? ''}
-      location={formatExploreLocation(task)}
-    />
-  )
-  if (scale === undefined) return <View style={{height}}>{card}</View>
-  return (
-    <View style={{height: COVER.height * scale}}>
-      <View style={{...COVER, transformOrigin: 'top left', transform: [{scale}]}}>{card}</View>
-    </View>
-  )
-}
-
-function Badge({task: {badge, entityType, route}}: Pick<ExploreWaterfallCardProps, 'task'>) {
-  const {scheme} = useAppTheme()
-  const kind =
-    badge === '已完成案例'
-      ? 'completed'
-      : entityType === 'contract'
-        ? 'contract'
-        : route === '/activity'
-          ? 'content'
-          : 'task'
-  return (
-    <View style={[styles.badge, {backgroundColor: semanticColors[kind][scheme]}]}>
-      <Text style={styles.badgeText}>{badge}</Text>
-    </View>
   )
 }
 
@@ -217,9 +128,6 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
     overflow: 'hidden',
   },
-  pressed: {opacity: 0.78},
-  badge: {position: 'absolute', top: 8, left: 8, borderRadius: 10, paddingHorizontal: 8, paddingVertical: 3},
-  badgeText: {color: '#FFFFFF', fontSize: 11, fontWeight: '700'},
   caption: {padding: 10, gap: 3},
   captionTitle: {fontSize: 15, lineHeight: 21, fontWeight: '700'},
   captionPlace: {fontSize: 11, lineHeight: 16},

@@ -1,10 +1,7 @@
-import {useQuery, useQueryClient} from '@tanstack/react-query'
-import {useState} from 'react'
+import {useQuery} from '@tanstack/react-query'
 import {fetchAbilities} from '@/api/abilities'
-import {fetchMyContracts, fetchPublicContracts} from '@/api/contracts'
-import {fetchHometownCampaigns} from '@/api/hometown'
-import {fetchLiveAssistCampaigns} from '@/api/live-tasks'
-import {fetchHome, fetchMyTasks} from '@/api/tasks'
+import {fetchMyContracts} from '@/api/contracts'
+import {fetchMyTasks} from '@/api/tasks'
 import {
   abilityCard,
   contractCard,
@@ -14,8 +11,10 @@ import {
   type Position,
   taskCard,
 } from './explore-cards'
+import {useNearbyLists} from './use-nearby-lists'
 
-const REFRESHED = [
+/** Everything here that others change. */
+export const exploreListNames = [
   'home',
   'public-contracts',
   'my-tasks',
@@ -25,29 +24,12 @@ const REFRESHED = [
   'live-assist-campaigns',
 ]
 
-/** Asks the server again for everything that others change. */
-export function useRefresh() {
-  const cache = useQueryClient()
-  const [refreshing, setRefreshing] = useState(false)
-
-  async function refresh() {
-    setRefreshing(true)
-    await Promise.allSettled(REFRESHED.map((name) => cache.invalidateQueries({queryKey: [name]})))
-    setRefreshing(false)
-  }
-
-  return {refreshing, refresh}
-}
-
 /** The server's lists behind the marketplace, as cards. A list that is missing leaves the others alone. */
 export function useExploreLists(keyword: string | undefined, position: Position | undefined) {
-  const home = useQuery({queryKey: ['home', keyword], queryFn: () => fetchHome(keyword)})
-  const contracts = useQuery({queryKey: ['public-contracts'], queryFn: fetchPublicContracts})
+  const {home, contracts, hometown, liveAssist} = useNearbyLists(keyword)
   const abilities = useQuery({queryKey: ['abilities'], queryFn: () => fetchAbilities()})
   const myTasks = useQuery({queryKey: ['my-tasks'], queryFn: fetchMyTasks}).data
   const myContracts = useQuery({queryKey: ['my-contracts'], queryFn: fetchMyContracts}).data
-  const hometown = useQuery({queryKey: ['hometown-campaigns'], queryFn: fetchHometownCampaigns})
-  const liveAssist = useQuery({queryKey: ['live-assist-campaigns'], queryFn: fetchLiveAssistCampaigns})
 
   const taskCards = mergedById([
     ...(myTasks?.published ?? []),

@@ -6,7 +6,9 @@ import {
   useWindowDimensions,
 } from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import type {useExploreLists, useRefresh} from './use-explore-lists'
+import {TAB_BAR_HEIGHT} from '@/shell/glass-tab-bar'
+import type {useExploreLists} from './use-explore-lists'
+import type {useRefresh} from './use-refresh'
 import {FEED_WIDTH} from './waterfall-layout'
 
 export type FeedProps = ReturnType<typeof useRefresh> & {
@@ -15,8 +17,6 @@ export type FeedProps = ReturnType<typeof useRefresh> & {
   /** Keeps the first row clear of the header that floats over the list. */
   spacer: ReactElement
 }
-
-const TAB_BAR = 56
 
 /** What the waterfall and the list of campaigns have in common. */
 export function useFeed({onScroll, refreshing, refresh}: FeedProps, padding = 0) {
@@ -33,7 +33,7 @@ export function useFeed({onScroll, refreshing, refresh}: FeedProps, padding = 0)
     contentContainerStyle: {
       paddingTop: padding,
       paddingHorizontal: padding + Math.max(0, (width - FEED_WIDTH) / 2),
-      paddingBottom: 40 + TAB_BAR + bottom,
+      paddingBottom: 40 + TAB_BAR_HEIGHT + bottom,
     },
   }
 }

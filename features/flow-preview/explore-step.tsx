@@ -16,7 +16,7 @@ export function ExploreStep() {
   const quiet = {color: colors.secondaryText}
   return (
     <View style={styles.page}>
-      <View style={[styles.hero, {backgroundColor: isDark ? contract.darkSoft : contract.lightSoft}]}>
+      <View style={[styles.hero, {backgroundColor: contract[`${scheme}Soft`]}]}>
         <View style={styles.words}>
           <Text style={[styles.eyebrow, {color: contract[scheme]}]}>{`${county} · ${distance}`}</Text>
           <Text role="heading" style={[styles.heroTitle, {color: colors.text}]}>
@@ -67,7 +67,7 @@ export function ExploreStep() {
         />
       </View>
       <View style={[styles.strip, {backgroundColor: colors.elevated}]}>
-        <View style={[styles.badge, {backgroundColor: isDark ? content.darkSoft : content.lightSoft}]}>
+        <View style={[styles.badge, {backgroundColor: content[`${scheme}Soft`]}]}>
           <Sparkles size={20} color={content[scheme]} />
         </View>
         <View style={styles.words}>

@@ -13,11 +13,11 @@ type FlowOutcomeProps = {
 
 /** Something has happened: a badge, what it is, and a card with what comes of it. */
 export function FlowOutcome({icon, tone, title, line, children}: FlowOutcomeProps) {
-  const {colors, isDark, scheme} = useAppTheme()
+  const {colors, scheme} = useAppTheme()
   const accents = semanticColors[tone]
   return (
     <View style={styles.outcome}>
-      <View style={[styles.badge, {backgroundColor: isDark ? accents.darkSoft : accents.lightSoft}]}>
+      <View style={[styles.badge, {backgroundColor: accents[`${scheme}Soft`]}]}>
         <SymbolView name={icon} size={40} tintColor={accents[scheme]} />
       </View>
       <Text role="heading" style={[styles.title, {color: colors.text}]}>

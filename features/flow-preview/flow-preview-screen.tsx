@@ -1,10 +1,12 @@
-import {useRouter} from 'expo-router'
 import {type ComponentType, useRef, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {Button} from '@/shell/button'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {pageColumn} from '@/shell/page-column'
 import {PublishSecondary} from '@/shell/publish-buttons'
 import {useAppTheme} from '@/shell/theme'
+import {useGoBack} from '@/shell/use-go-back'
 import {AcceptedStep} from './accepted-step'
 import {DetailStep} from './detail-step'
 import {ExploreStep} from './explore-step'
@@ -27,7 +29,7 @@ const contents: Record<FlowStep, ComponentType> = {
 export function FlowPreviewScreen() {
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
-  const router = useRouter()
+  const goBack = useGoBack()
   const page = useRef<ScrollView>(null)
   const [step, setStep] = useState<FlowStep>('publish')
   const Content = contents[step]
@@ -37,7 +39,6 @@ export function FlowPreviewScreen() {
     setStep(chosen)
     page.current?.scrollTo({y: 0, animated: false})
   }
-  const goNext = () => show(next)
 
   return (
     <View style={[styles.screen, {paddingTop: top, backgroundColor: colors.background}]}>
@@ -46,7 +47,7 @@ export function FlowPreviewScreen() {
           accessibilityRole="button"
           accessibilityLabel="关闭设计预览"
           hitSlop={12}
-          onPress={() => (router.canGoBack() ? router.back() : router.replace('/'))}
+          onPress={goBack}
           style={({pressed}) => [styles.side, pressed && {opacity: 0.5}]}
         >
           <SymbolView name="xmark" size={22} tintColor={colors.text} />
@@ -67,18 +68,13 @@ export function FlowPreviewScreen() {
         <FlowStepper current={step} onSelect={show} />
         <Content />
         <View style={styles.buttons}>
-          <Pressable
-            accessibilityRole="button"
-            onPress={goNext}
-            style={({pressed}) => [
-              styles.main,
-              {backgroundColor: colors.primaryButton},
-              pressed && {opacity: 0.78},
-            ]}
-          >
-            <Text style={[styles.mainText, {color: colors.primaryButtonText}]}>{label}</Text>
-            <SymbolView name={icon} size={19} tintColor={colors.primaryButtonText} />
-          </Pressable>
+          <Button
+            label={label}
+            icon={<SymbolView name={icon} size={19} tintColor={colors.primaryButtonText} />}
+            onPress={() => show(next)}
+            style={styles.main}
+            labelStyle={styles.mainText}
+          />
           {step === 'owner' && <PublishSecondary label="从头查看" press={() => show('publish')} />}
         </View>
       </ScrollView>
@@ -94,15 +90,9 @@ const styles = StyleSheet.create({
   name: {fontSize: 18, lineHeight: 24, fontWeight: '700'},
   small: {fontSize: 13, lineHeight: 18},
   position: {fontSize: 15, textAlign: 'right', fontVariant: ['tabular-nums']},
-  content: {paddingHorizontal: 16, paddingTop: 8, gap: 28, width: '100%', maxWidth: 640, alignSelf: 'center'},
+  content: {...pageColumn, paddingHorizontal: 16, paddingTop: 8, gap: 28},
   buttons: {gap: 12},
-  main: {
-    minHeight: 54,
-    borderRadius: 16,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 8,
-  },
+  // The icon points onward, after the words.
+  main: {minHeight: 54, flexDirection: 'row-reverse'},
   mainText: {fontSize: 18, lineHeight: 25, fontWeight: '600'},
 })

@@ -1,6 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {numeralFont, useAppTheme} from '@/shell/theme'
-import {BusyButton} from './busy-button'
+import {CampaignButton} from './campaign-button'
 import {type CampaignChoices, campaignFigures} from './campaign-choices'
 import {CampaignCard} from './campaign-section'
 import {hometownColors} from './hometown-colors'
@@ -41,7 +41,7 @@ export function CampaignPreviewPanel({choices, isPreviewed, busy, onProceed}: Ca
           </View>
         ))}
       </View>
-      <BusyButton
+      <CampaignButton
         label={`${isPreviewed ? '确认' : '预览'}任务包并支付 ›`}
         colors={violet}
         busy={busy}

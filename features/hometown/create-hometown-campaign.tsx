@@ -3,6 +3,7 @@ import {useState} from 'react'
 import {StyleSheet, Text, TextInput, View} from 'react-native'
 import {showDialog} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
+import {pageColumn} from '@/shell/page-column'
 import {numeralFont, useAppTheme} from '@/shell/theme'
 import {
   type CampaignChoices,
@@ -40,7 +41,7 @@ export function CreateHometownCampaign() {
       title="认领助农推广任务包"
       backgroundColor={isDark ? colors.background : colors.elevated}
       keyboardShouldPersistTaps="handled"
-      contentContainerStyle={styles.content}
+      contentContainerStyle={pageColumn}
     >
       <CampaignInvitation />
       <View style={styles.sections}>
@@ -97,7 +98,6 @@ export function CreateHometownCampaign() {
 }
 
 const styles = StyleSheet.create({
-  content: {width: '100%', maxWidth: 640, alignSelf: 'center'},
   sections: {paddingHorizontal: 16, paddingTop: 24, gap: 28},
   blessing: {flexDirection: 'row', alignItems: 'center', gap: 6},
   quote: {height: 30, fontSize: 34, lineHeight: 44},

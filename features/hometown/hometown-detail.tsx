@@ -10,8 +10,10 @@ import type {HometownCampaign, HometownTask} from '@/api/schema/hometown'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {ExploreTitleBar, exploreTitleBarHeight} from '@/shell/explore-title-bar'
 import {Loading} from '@/shell/loading'
+import {pageColumn} from '@/shell/page-column'
 import {useAppTheme} from '@/shell/theme'
-import {BusyButton} from './busy-button'
+import {useGoBack} from '@/shell/use-go-back'
+import {CampaignButton} from './campaign-button'
 import {CampaignSummary} from './campaign-summary'
 import {CampaignTaskRow} from './campaign-task-row'
 import {hometownColors} from './hometown-colors'
@@ -36,6 +38,7 @@ function CampaignPage({campaign}: {campaign: HometownCampaign}) {
   const {top, bottom} = useSafeAreaInsets()
   const router = useRouter()
   const navigation = useNavigation()
+  const goBack = useGoBack()
   const content = useRef<View>(null)
   const claim = useMutation({
     mutationFn: () => claimHometownTask(campaign.id),
@@ -59,7 +62,7 @@ function CampaignPage({campaign}: {campaign: HometownCampaign}) {
           keyExtractor={(task) => task.id}
           renderItem={({item}) => <CampaignTaskRow task={item} />}
           ListHeaderComponent={<CampaignSummary campaign={campaign} />}
-          style={styles.column}
+          style={pageColumn}
           contentContainerStyle={{
             paddingTop: exploreTitleBarHeight(top) + 16,
             paddingHorizontal: 16,
@@ -69,12 +72,12 @@ function CampaignPage({campaign}: {campaign: HometownCampaign}) {
       </BlurTargetView>
       <View
         style={[
-          styles.column,
+          pageColumn,
           styles.foot,
           {borderTopColor: colors.separator, paddingBottom: Math.max(12, bottom)},
         ]}
       >
-        <BusyButton
+        <CampaignButton
           label={campaign.available === 0 ? '本轮已抢完' : '抢助农任务'}
           colors={hometownColors[scheme].green}
           busy={claim.isPending}
@@ -82,17 +85,12 @@ function CampaignPage({campaign}: {campaign: HometownCampaign}) {
           onPress={() => claim.mutate()}
         />
       </View>
-      <ExploreTitleBar
-        title="助农任务详情"
-        onBack={() => (router.canGoBack() ? router.back() : router.replace('/'))}
-        blurTarget={content}
-      />
+      <ExploreTitleBar title="助农任务详情" onBack={goBack} blurTarget={content} />
     </View>
   )
 }
 
 const styles = StyleSheet.create({
   fill: {flex: 1},
-  column: {width: '100%', maxWidth: 640, alignSelf: 'center'},
   foot: {paddingTop: 12, paddingHorizontal: 16, borderTopWidth: StyleSheet.hairlineWidth},
 })

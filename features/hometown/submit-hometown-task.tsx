@@ -5,6 +5,7 @@ import {StyleSheet, Text, TextInput} from 'react-native'
 import {submitHometownTask} from '@/api/hometown'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
+import {pageColumn} from '@/shell/page-column'
 import {PublishPrimary} from '@/shell/publish-buttons'
 import {typography, useAppTheme} from '@/shell/theme'
 
@@ -60,6 +61,6 @@ export function SubmitHometownTask() {
 }
 
 const styles = StyleSheet.create({
-  content: {paddingHorizontal: 16, gap: 14, width: '100%', maxWidth: 640, alignSelf: 'center'},
+  content: {...pageColumn, paddingHorizontal: 16, gap: 14},
   answer: {minHeight: 150, borderWidth: 1, borderRadius: 16, padding: 16, textAlignVertical: 'top'},
 })

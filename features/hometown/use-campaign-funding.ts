@@ -1,16 +1,16 @@
 import {useRef, useState} from 'react'
 import {fetchMyHometownCampaigns, generateHometownPreview, payHometownCampaign} from '@/api/hometown'
 import type {HometownCampaign, HometownDraft} from '@/api/schema/hometown'
-import {pastDoubleTap} from '@/features/work/past-double-tap'
 import {showDialog, tellFailure} from '@/shell/dialog'
+import {pastDoubleTap} from '@/shell/past-double-tap'
+import {useOneAtATime} from '@/shell/use-one-at-a-time'
 
 const isFunded = async (id: string) => (await fetchMyHometownCampaigns()).some((funded) => funded.id === id)
 
 /** Has the server prepare a campaign, then pays for it. */
 export function useCampaignFunding(onFunded: (campaignId: string) => void) {
   const [preview, setPreview] = useState<HometownCampaign>()
-  const [busy, setBusy] = useState(false)
-  const isWorking = useRef(false)
+  const {busy, run} = useOneAtATime()
   const changes = useRef(0)
   /** The campaign of a payment that began and may have arrived, though no answer came back. */
   const uncertain = useRef<string>(undefined)
@@ -53,15 +53,7 @@ export function useCampaignFunding(onFunded: (campaignId: string) => void) {
     return preview ? pay(preview) : prepare(draft)
   }
 
-  /** A quick second press must not pay again. */
-  async function proceed(draft: HometownDraft) {
-    if (isWorking.current) return
-    isWorking.current = true
-    setBusy(true)
-    await advance(draft).catch((error: unknown) => tellFailure('操作未完成', error))
-    isWorking.current = false
-    setBusy(false)
-  }
+  const proceed = (draft: HometownDraft) => run('操作未完成', () => advance(draft))
 
   return {isPreviewed: preview !== undefined, busy, dropPreview, proceed}
 }

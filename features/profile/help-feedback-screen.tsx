@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
 import {showDialog} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
+import {pageColumn} from '@/shell/page-column'
 import {PublishPrimary} from '@/shell/publish-buttons'
 import {typography, useAppTheme} from '@/shell/theme'
 import {openFeedbackMail} from './feedback-mail'
@@ -85,7 +86,7 @@ export function HelpFeedbackScreen() {
 }
 
 const styles = StyleSheet.create({
-  content: {paddingHorizontal: 16, width: '100%', maxWidth: 640, alignSelf: 'center'},
+  content: {...pageColumn, paddingHorizontal: 16},
   heading: {...typography.sectionTitle, fontSize: 20, marginTop: 20, marginBottom: 12, marginHorizontal: 4},
   secondHeading: {marginTop: 30},
   card: {borderRadius: 18, borderWidth: StyleSheet.hairlineWidth, overflow: 'hidden'},

@@ -1,6 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {GlassScreen} from '@/shell/glass-screen'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {pageColumn} from '@/shell/page-column'
 import {numeralFont, useAppTheme} from '@/shell/theme'
 
 const records = [
@@ -44,7 +45,7 @@ export function ReputationScreen() {
 }
 
 const styles = StyleSheet.create({
-  content: {paddingHorizontal: 16, gap: 16, width: '100%', maxWidth: 640, alignSelf: 'center'},
+  content: {...pageColumn, paddingHorizontal: 16, gap: 16},
   card: {borderRadius: 18, borderWidth: StyleSheet.hairlineWidth, overflow: 'hidden'},
   score: {marginTop: 16, alignItems: 'center', paddingHorizontal: 20, paddingVertical: 28, gap: 8},
   number: {fontSize: 56, lineHeight: 64},

@@ -8,6 +8,7 @@ import {showDialog, tellFailure} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {resolveAppIcon, useAppIconOverrides} from '@/shell/icons/use-app-icon-overrides'
+import {pageColumn} from '@/shell/page-column'
 import {useAppTheme} from '@/shell/theme'
 import {SettingsGroup} from './settings-group'
 
@@ -165,7 +166,7 @@ function confirmLogout() {
 }
 
 const styles = StyleSheet.create({
-  content: {paddingHorizontal: 16, gap: 22, width: '100%', maxWidth: 640, alignSelf: 'center'},
+  content: {...pageColumn, paddingHorizontal: 16, gap: 22},
   pressed: {opacity: 0.6},
   profile: {
     flexDirection: 'row',

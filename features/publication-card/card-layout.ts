@@ -1,11 +1,10 @@
+import {clamp} from 'react-native-reanimated'
 import type {CardFace} from './card-face'
 
 export type Size = {width: number; height: number}
 export type CardVariant = {compact: boolean; banner: boolean}
 /** Where a decoration rests, in fractions of the room that its box can move in. */
 export type DecorationPlace = Size & {left: number; top: number}
-
-const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value))
 
 /** The type is made for a card 320 wide. It grows on wider ones and keeps its size on narrower ones. */
 export const typeScale = (cardWidth: number) => Math.max(1, (cardWidth || 320) / 320)

@@ -1,15 +1,14 @@
+import {clamp} from 'react-native-reanimated'
 import type {Picture, TaskMediaItem} from './task-media'
 
 export type GallerySlide =
   {kind: 'card'} | {kind: 'image'; picture: Picture} | {kind: 'video'; uri: string; posterUri?: string}
 
-const between = (low: number, value: number, high: number) => Math.min(high, Math.max(low, value))
-
 export function slideSize(windowWidth: number, hasCard: boolean) {
   const width = Math.max(240, windowWidth - 32)
   const height = hasCard
-    ? between(390, Math.round(width * 1.18), 520)
-    : between(220, Math.round(width * 0.72), 440)
+    ? clamp(Math.round(width * 1.18), 390, 520)
+    : clamp(Math.round(width * 0.72), 220, 440)
   return {width, height}
 }
 
@@ -27,4 +26,4 @@ export const previewPageOf = (slides: GallerySlide[], position: number) =>
   slides.slice(0, position).filter(({kind}) => kind !== 'video').length
 
 export const pageAt = (offset: number, slideWidth: number, slideCount: number) =>
-  between(0, Math.round(offset / Math.max(1, slideWidth)), slideCount - 1)
+  clamp(Math.round(offset / Math.max(1, slideWidth)), 0, slideCount - 1)

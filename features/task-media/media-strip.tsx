@@ -4,7 +4,7 @@ import Animated, {FadeIn, FadeOut} from 'react-native-reanimated'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {useAppTheme} from '@/shell/theme'
 import {type GallerySlide, pageAt} from './gallery-slides'
-import {useScrollRest} from './scroll-rest'
+import {useScrollRest} from './use-scroll-rest'
 
 const PILL_MS = 2200
 

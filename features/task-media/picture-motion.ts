@@ -1,3 +1,5 @@
+import {clamp} from 'react-native-reanimated'
+
 /** How a picture in the full-screen viewer answers to fingers. Lengths are points, speeds points a second. */
 export const DOUBLE_TAP_SCALE = 2.5
 export const CLOSING_SCALE = 0.78
@@ -6,21 +8,16 @@ const MAX_SCALE = 5
 export type Direction = 'undecided' | 'sideways' | 'upright'
 type Neighbours = {canPrevious: boolean; canNext: boolean}
 
-const between = (low: number, value: number, high: number) => {
-  'worklet'
-  return Math.min(high, Math.max(low, value))
-}
-
 export function pinchedScale(savedScale: number, factor: number) {
   'worklet'
-  return between(1, savedScale * factor, MAX_SCALE)
+  return clamp(savedScale * factor, 1, MAX_SCALE)
 }
 
 /** A zoomed picture moves until its edge meets that of the page; one that is not zoomed stays in the middle. */
 export function withinPage(offset: number, pageSize: number, scale: number) {
   'worklet'
   const reach = (pageSize * Math.max(0, scale - 1)) / 2
-  return between(-reach, offset, reach)
+  return clamp(offset, -reach, reach)
 }
 
 /** A picture that is dragged down shrinks. */

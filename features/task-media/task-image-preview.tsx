@@ -1,9 +1,10 @@
 import {StatusBar} from 'expo-status-bar'
 import {useState} from 'react'
-import {Modal, Platform, Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {Modal, Platform, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {GestureHandlerRootView} from 'react-native-gesture-handler'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useBackToClose} from '@/platform/back'
+import {IconButton} from '@/shell/icon-button'
 import {X} from '@/shell/icons/glyphs'
 import {type PreviewSource, ZoomableImage} from './zoomable-image'
 
@@ -44,14 +45,9 @@ export function TaskImagePreview({sources, initialIndex, onClose}: TaskImagePrev
           <Text style={styles.counter}>
             {index + 1} / {sources.length}
           </Text>
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="关闭图片预览"
-            onPress={leave}
-            style={styles.close}
-          >
+          <IconButton label="关闭图片预览" onPress={leave} style={styles.close}>
             <X size={26} color="#FFFFFF" />
-          </Pressable>
+          </IconButton>
         </View>
         <View style={styles.page}>
           {source !== undefined && (
@@ -81,6 +77,6 @@ const styles = StyleSheet.create({
     paddingRight: 8,
   },
   counter: {color: '#FFFFFF', fontSize: 15, fontVariant: ['tabular-nums']},
-  close: {width: 48, height: 48, alignItems: 'center', justifyContent: 'center'},
+  close: {width: 48, height: 48},
   page: {flex: 1, overflow: 'hidden'},
 })

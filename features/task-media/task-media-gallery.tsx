@@ -4,6 +4,7 @@ import {Pressable, StyleSheet, useWindowDimensions} from 'react-native'
 import type {Contract} from '@/api/schema/contract'
 import type {Task} from '@/api/schema/task'
 import {PublicationCard} from '@/features/publication-card/publication-card'
+import {PAGE_WIDTH} from '@/shell/page-column'
 import {useAppTheme} from '@/shell/theme'
 import {type GallerySlide, gallerySlides, previewPageOf, slideSize} from './gallery-slides'
 import {MediaStrip} from './media-strip'
@@ -12,9 +13,6 @@ import {TaskImagePreview} from './task-image-preview'
 import {resolveTaskMedia} from './task-media'
 import {VideoSlide} from './video-slide'
 import type {PreviewSource} from './zoomable-image'
-
-/** The pages around it are no wider on a large screen. */
-const PAGE_WIDTH = 640
 
 type TaskMediaGalleryProps = {item: Task | Contract; kind: 'task' | 'contract'}
 

@@ -1,5 +1,6 @@
 import {Fragment, type ReactNode} from 'react'
-import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
+import {Button} from '@/shell/button'
 import {useAppTheme} from '@/shell/theme'
 import type {JobSteps} from './job-steps'
 import {Row, Section} from './section'
@@ -36,11 +37,15 @@ export function JobSection<T extends Job>({
             <Row title={job.title} {...describe(job)} last={last || Boolean(next)} />
             {next && (
               <View style={[styles.step, !last && [styles.divided, {borderBottomColor: colors.separator}]]}>
-                <StepButton
+                <Button
                   label={next.label}
+                  fill="#1D1D1F"
+                  color="#FFFFFF"
                   busy={step.busyId === job.id}
-                  disabled={step.busyId !== undefined}
+                  disabled={step.busyId !== undefined && step.busyId !== job.id}
+                  hitSlop={{top: 4, bottom: 10}}
                   onPress={() => step.run({id: job.id, take: next.take})}
+                  style={[styles.button, {borderColor: colors.separator}]}
                 />
               </View>
             )}
@@ -52,40 +57,8 @@ export function JobSection<T extends Job>({
   )
 }
 
-type StepButtonProps = {label: string; busy: boolean; disabled: boolean; onPress: () => void}
-
-function StepButton({label, busy, disabled, onPress}: StepButtonProps) {
-  const {colors} = useAppTheme()
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      accessibilityState={{busy, disabled}}
-      disabled={disabled}
-      hitSlop={{top: 4, bottom: 10}}
-      onPress={onPress}
-      style={({pressed}) => [
-        styles.button,
-        {borderColor: colors.separator},
-        (pressed || (disabled && !busy)) && styles.faint,
-      ]}
-    >
-      {busy ? <ActivityIndicator color="#FFFFFF" /> : <Text style={styles.label}>{label}</Text>}
-    </Pressable>
-  )
-}
-
 const styles = StyleSheet.create({
   step: {marginLeft: 16, paddingRight: 16, paddingBottom: 10},
   divided: {borderBottomWidth: StyleSheet.hairlineWidth},
-  button: {
-    minHeight: 38,
-    borderRadius: 8,
-    borderWidth: StyleSheet.hairlineWidth,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: '#1D1D1F',
-  },
-  faint: {opacity: 0.5},
-  label: {color: '#FFFFFF', fontSize: 17, lineHeight: 24, fontWeight: '700'},
+  button: {minHeight: 38, borderRadius: 8, borderWidth: StyleSheet.hairlineWidth},
 })

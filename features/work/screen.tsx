@@ -1,5 +1,7 @@
 import {RefreshControl, ScrollView, type ScrollViewProps, StyleSheet} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {TAB_BAR_HEIGHT} from '@/shell/glass-tab-bar'
+import {pageColumn} from '@/shell/page-column'
 import {useAppTheme} from '@/shell/theme'
 
 type ScreenProps = Omit<ScrollViewProps, 'style' | 'contentContainerStyle' | 'refreshControl'> & {
@@ -21,13 +23,14 @@ export function Screen({backgroundColor, onRefresh, refreshing = false, ...scrol
         onRefresh && <RefreshControl refreshing={refreshing} onRefresh={onRefresh} progressViewOffset={top} />
       }
       style={{backgroundColor: backgroundColor ?? colors.background}}
-      contentContainerStyle={[styles.content, {paddingTop: top + 12, paddingBottom: bottom + TAB_BAR_ROOM}]}
+      contentContainerStyle={[
+        styles.content,
+        {paddingTop: top + 12, paddingBottom: bottom + TAB_BAR_HEIGHT + 32},
+      ]}
     />
   )
 }
 
-const TAB_BAR_ROOM = 56 + 32
-
 const styles = StyleSheet.create({
-  content: {paddingHorizontal: 16, gap: 20, width: '100%', maxWidth: 640, alignSelf: 'center'},
+  content: {...pageColumn, paddingHorizontal: 16, gap: 20},
 })

@@ -84,6 +84,7 @@ const styles = StyleSheet.create({
   },
   // A detail that leaves the title less than half of the line goes under it.
   words: {flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 2},
-  title: {flexGrow: 1, flexShrink: 1, flexBasis: '50%', fontSize: 17, lineHeight: 24},
+  // A browser would let a long address run off the page.
+  title: {flexGrow: 1, flexShrink: 1, flexBasis: '50%', minWidth: 0, fontSize: 17, lineHeight: 24},
   detail: {flexShrink: 1, fontSize: 15, lineHeight: 22},
 })

@@ -1,6 +1,6 @@
 import {useMutation, useQueryClient} from '@tanstack/react-query'
 import {tellFailure} from '@/shell/dialog'
-import {pastDoubleTap} from './past-double-tap'
+import {pastDoubleTap} from '@/shell/past-double-tap'
 
 type Lists<Job> = {published: Job[]; accepted: Job[]}
 type Step<Job> = {id: string; take: (id: string) => Promise<Job>}

@@ -1,1 +1,0 @@
-export {formatDuration, formatDurationMs} from '@/api/schema/duration-text'

@@ -1,0 +1,23 @@
+import {Pressable, type PressableProps, type StyleProp, StyleSheet, type ViewStyle} from 'react-native'
+
+type IconButtonProps = Omit<PressableProps, 'style'> & {
+  label: string
+  style?: StyleProp<ViewStyle>
+  pressedOpacity?: number
+}
+
+/** An icon to press. Its label is for those who can't see it. */
+export function IconButton({label, style, pressedOpacity = 0.5, ...button}: IconButtonProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      {...button}
+      style={({pressed}) => [styles.button, style, pressed && {opacity: pressedOpacity}]}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  button: {width: 44, height: 44, alignItems: 'center', justifyContent: 'center'},
+})
