@@ -7,18 +7,11 @@ import {BlurredBackdrop} from './blurred-backdrop'
 import {useExploreOverlay} from './explore-overlay'
 import {SymbolView} from './icons/symbol-view'
 import {resolveAppIcon, useAppIconOverrides} from './icons/use-app-icon-overrides'
+import {tabRoutes} from './route-table'
 import {useAppTheme} from './theme'
 
 /** Without the room beneath it that the system keeps. */
 export const TAB_BAR_HEIGHT = 56
-
-const BUTTONS = [
-  {name: 'index', label: '探索', icon: 'star.filled'},
-  {name: 'activity', label: '动态', icon: 'circlebadge.2.fill'},
-  {name: 'publish', label: '发布', icon: 'plus.circle.fill'},
-  {name: 'messages', label: '消息', icon: 'ChatBubbleEmptySolid'},
-  {name: 'profile', label: '我的', icon: 'person.crop.circle.fill'},
-]
 
 type Props = Pick<BottomTabBarProps, 'state' | 'navigation'> & {blurTarget: RefObject<View | null>}
 
@@ -48,20 +41,21 @@ export function GlassTabBar({state, navigation, blurTarget}: Props) {
         tint={isDark ? 'systemChromeMaterialDark' : 'systemChromeMaterial'}
       />
       <View accessibilityRole="tablist" style={styles.buttons}>
-        {BUTTONS.map(({name, label, icon}) => {
+        {tabRoutes.map(({name, title, icon}) => {
+          if (!icon) return null
           const selected = name === focused
           const color = selected ? colors.tint : colors.secondaryText
           return (
             <Pressable
               key={name}
-              accessibilityLabel={label}
+              accessibilityLabel={title}
               accessibilityRole="tab"
               aria-selected={selected}
               onPress={() => open(name)}
               style={styles.button}
             >
               <SymbolView name={resolveAppIcon(overrides, `tab.${name}`, icon)} size={24} tintColor={color} />
-              <Text style={[styles.label, {color}]}>{label}</Text>
+              <Text style={[styles.label, {color}]}>{title}</Text>
             </Pressable>
           )
         })}

@@ -14,7 +14,6 @@ import {ensurePushRegistration, unregisterPush} from '@/features/conversations/p
 import '@/platform/back'
 import '@/platform/controls'
 import {loadFiles} from '@/platform/files'
-import '@/platform/mouse'
 import {DialogHost} from './dialog'
 import {ErrorScreen} from './error-screen'
 import {openRoutes, signedInRoutes, signedOutRoutes} from './route-table'

@@ -146,13 +146,13 @@ export const signedInRoutes: RouteEntry[] = [
   {name: 'korvi-beans', title: 'Korvi豆中心', options: bare},
 ]
 
-/** The tab screens in the navigator's order. The last two have no button in the bar. */
-export const tabRoutes = [
-  {name: 'index', title: '探索'},
-  {name: 'activity', title: '动态'},
-  {name: 'publish', title: '发布'},
-  {name: 'messages', title: '消息'},
-  {name: 'profile', title: '我的'},
+/** The tab screens in the navigator's order. Those with an icon have a button in the bar. */
+export const tabRoutes: {name: string; title: string; icon?: string}[] = [
+  {name: 'index', title: '探索', icon: 'star.filled'},
+  {name: 'activity', title: '动态', icon: 'circlebadge.2.fill'},
+  {name: 'publish', title: '发布', icon: 'plus.circle.fill'},
+  {name: 'messages', title: '消息', icon: 'ChatBubbleEmptySolid'},
+  {name: 'profile', title: '我的', icon: 'person.crop.circle.fill'},
   {name: 'contracts', title: '合约'},
   {name: 'tasks', title: '任务'},
-] as const
+]

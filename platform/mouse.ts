@@ -1,2 +1,0 @@
-/** No phone has a mouse whose drags would also press buttons and select text. */
-export {}
