@@ -11,9 +11,9 @@ import {
   View,
 } from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {exploreTaskHref} from '@/features/explore/explore-card-item'
-import {ExploreWaterfallCard} from '@/features/explore/explore-waterfall-card'
-import {useFavorites} from '@/features/explore/use-favorites'
+import {exploreTaskHref} from '@/features/explore-card/explore-card-item'
+import {ExploreWaterfallCard} from '@/features/explore-card/explore-waterfall-card'
+import {useFavorites} from '@/features/explore-card/use-favorites'
 import {useNearbyLists} from '@/features/explore/use-nearby-lists'
 import {useRefresh} from '@/features/explore/use-refresh'
 import {Button} from '@/shell/button'

@@ -2,8 +2,8 @@ import type {Contract} from '@/api/schema/contract'
 import type {HometownCampaign} from '@/api/schema/hometown'
 import type {LiveAssistCampaign} from '@/api/schema/live-task'
 import type {HomeTasks} from '@/api/schema/task'
-import type {ExploreCardItem} from '@/features/explore/explore-card-item'
-import {contractCard, hometownCard, liveAssistCard, taskCard} from '@/features/explore/explore-cards'
+import type {ExploreCardItem} from '@/features/explore-card/explore-card-item'
+import {contractCard, hometownCard, liveAssistCard, taskCard} from '@/features/explore-card/explore-cards'
 
 /** Here all cards look alike: each shows its picture, and none its publisher. */
 const plain = (card: ExploreCardItem): ExploreCardItem => ({

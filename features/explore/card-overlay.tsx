@@ -6,7 +6,7 @@ import {ExploreDetailScreen} from '@/features/explore-detail/explore-detail-scre
 import {useBackToClose} from '@/platform/back'
 import {useAppTheme} from '@/shell/theme'
 import {dragged} from './dragged'
-import type {ExploreCardItem} from './explore-card-item'
+import type {ExploreCardItem} from '@/features/explore-card/explore-card-item'
 import {ExploreGenericDetail} from './explore-generic-detail'
 import type {CardOverlayState} from './use-card-overlay'
 

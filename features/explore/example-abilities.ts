@@ -7,7 +7,7 @@ import recruitProvider from '@/assets/images/provider-recruit.jpg'
 import repairProvider from '@/assets/images/provider-repair.jpg'
 import tractorProvider from '@/assets/images/provider-tractor.jpg'
 import type {Picture} from '@/features/task-media/task-media'
-import type {ExploreAbilityInfo, ExploreCardItem} from './explore-card-item'
+import type {ExploreAbilityInfo, ExploreCardItem} from '@/features/explore-card/explore-card-item'
 
 const example = (
   title: string,

@@ -6,7 +6,7 @@ import {hometownColors} from '@/features/hometown/hometown-colors'
 import {Button} from '@/shell/button'
 import {ArrowRight, ChevronRight, Leaf, MapPin, Radio} from '@/shell/icons/glyphs'
 import {numeralFont, typography, useAppTheme} from '@/shell/theme'
-import {type ExploreCardItem, exploreTaskHref} from './explore-card-item'
+import {type ExploreCardItem, exploreTaskHref} from '@/features/explore-card/explore-card-item'
 
 const liveBlue = {light: '#345EAA', dark: '#9DBEFF'}
 

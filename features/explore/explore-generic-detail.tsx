@@ -2,7 +2,7 @@ import {Image} from 'expo-image'
 import {StyleSheet, Text} from 'react-native'
 import {GlassScreen} from '@/shell/glass-screen'
 import {useAppTheme} from '@/shell/theme'
-import type {ExploreCardItem} from './explore-card-item'
+import type {ExploreCardItem} from '@/features/explore-card/explore-card-item'
 
 /** The page of a campaign, made from its card alone. */
 export function ExploreGenericDetail({task, onClose}: {task: ExploreCardItem; onClose: () => void}) {

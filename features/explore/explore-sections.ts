@@ -1,4 +1,4 @@
-import type {ExploreCardItem} from './explore-card-item'
+import type {ExploreCardItem} from '@/features/explore-card/explore-card-item'
 
 export const exploreSections = ['推荐', '即时任务', '能力', '合约', '活动'] as const
 export type ExploreSection = (typeof exploreSections)[number]

@@ -6,7 +6,7 @@ import {useSharedValue, withTiming} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
 import {jobQuery} from '@/features/explore-detail/job-query'
 import {useExploreOverlay} from '@/shell/explore-overlay'
-import type {ExploreCardItem} from './explore-card-item'
+import type {ExploreCardItem} from '@/features/explore-card/explore-card-item'
 
 /**
  * A card of the waterfall that opens in place. `progress` tells where its page stands between the full screen

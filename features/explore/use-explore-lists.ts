@@ -10,7 +10,7 @@ import {
   mergedById,
   type Position,
   taskCard,
-} from './explore-cards'
+} from '@/features/explore-card/explore-cards'
 import {useNearbyLists} from './use-nearby-lists'
 
 /** Everything here that others change. */

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {fetchNearbyLocations, reverseGeocode} from '@/api/locations'
 import {readPosition} from '@/platform/location'
-import type {Position} from './explore-cards'
+import type {Position} from '@/features/explore-card/explore-cards'
 import {cityScopeKeyword, granularAddress, locationLabel, usableDistrict} from './place-label'
 
 type ExplorePlace = {

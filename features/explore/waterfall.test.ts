@@ -1,8 +1,12 @@
 import {dragged} from './dragged'
-import {type ExploreCardItem, exploreTaskHref, formatExploreLocation} from './explore-card-item'
-import {mergedById} from './explore-cards'
+import {
+  type ExploreCardItem,
+  exploreTaskHref,
+  formatExploreLocation,
+} from '@/features/explore-card/explore-card-item'
+import {mergedById} from '@/features/explore-card/explore-cards'
 import {selectExploreTasks} from './explore-sections'
-import {likeCountText} from './like-count'
+import {likeCountText} from '@/features/explore-card/like-count'
 import {cardWidth, collapseThreshold, pictureHeight} from './waterfall-layout'
 
 const card = (changes: Partial<ExploreCardItem>): ExploreCardItem => ({
