@@ -18,3 +18,6 @@ export function useBackToClose(open: boolean, close: () => void) {
     return () => subscription.remove()
   }, [open])
 }
+
+/** A window of the system hears of the back key by itself. */
+export const useBackToCloseWindow = (_open: boolean, _close: () => void) => {}

@@ -70,3 +70,5 @@ export function useBackToClose(open: boolean, close: () => void) {
     return () => void overlays.splice(overlays.indexOf(overlay), 1)
   }, [open])
 }
+
+export const useBackToCloseWindow = useBackToClose

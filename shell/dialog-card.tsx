@@ -1,7 +1,8 @@
 import {useRef} from 'react'
-import {Modal, Platform, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {Platform, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {type ThemePalette, useAppTheme} from './theme'
+import {Window} from './window'
 
 export type DialogButton = {text: string; style?: 'cancel' | 'destructive'; onPress?: () => void}
 
@@ -27,16 +28,14 @@ export function DialogCard({title, message, buttons, onAnswer}: DialogCardProps)
   const choices = buttons.filter((button) => !isCancel(button))
   const ordered = sideBySide ? buttons : [...choices, ...buttons.filter(isCancel)]
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
+    <Window
+      open
       // The browser gives the keyboard to a modal only when its animation has ended.
       animationType={Platform.OS === 'web' ? 'none' : 'fade'}
       aria-label={title}
       // Without this the browser gives the focus to a long message, and Enter would do nothing.
       onShow={() => firstFocus.current?.focus()}
-      onRequestClose={() => wayOut && onAnswer(wayOut)}
+      onClose={() => wayOut && onAnswer(wayOut)}
     >
       <View style={[styles.shade, {paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24}]}>
         <View
@@ -84,7 +83,7 @@ export function DialogCard({title, message, buttons, onAnswer}: DialogCardProps)
           </View>
         </View>
       </View>
-    </Modal>
+    </Window>
   )
 }
 

@@ -1,46 +1,35 @@
-import {BlurTargetView} from 'expo-blur'
-import {cloneElement, type ReactNode, useRef} from 'react'
-import {StyleSheet, View} from 'react-native'
+import {cloneElement} from 'react'
+import {StyleSheet} from 'react-native'
 import {KeyboardAwareScrollView, type KeyboardAwareScrollViewProps} from 'react-native-keyboard-controller'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {ExploreTitleBar, exploreTitleBarHeight} from './explore-title-bar'
-import {useAppTheme} from './theme'
-import {useGoBack} from './use-go-back'
+import {GlassPage, type GlassPageProps} from './glass-page'
 
-type GlassScreenProps = KeyboardAwareScrollViewProps & {
-  title: string
-  onBack?: () => void
-  leftAction?: ReactNode
-  rightAction?: ReactNode
-  backgroundColor?: string
-  topSpacing?: number
-}
+type GlassScreenProps = KeyboardAwareScrollViewProps &
+  Omit<GlassPageProps, 'children'> & {topSpacing?: number}
 
-/** A whole scrolling page under a title bar of glass. */
+/** A page that scrolls as a whole. */
 export function GlassScreen({
   title,
   onBack,
   leftAction,
   rightAction,
   backgroundColor,
+  footer,
+  over,
   topSpacing = 0,
   contentContainerStyle,
   refreshControl,
   ...scroll
 }: GlassScreenProps) {
-  const goBack = useGoBack()
-  const {colors} = useAppTheme()
-  const insets = useSafeAreaInsets()
-  const content = useRef<View>(null)
-  const barHeight = exploreTitleBarHeight(insets.top)
+  const {bottom} = useSafeAreaInsets()
   const own = StyleSheet.flatten(contentContainerStyle) ?? {}
-  const paddingBottom =
-    own.paddingBottom ?? own.paddingVertical ?? own.padding ?? Math.max(40, insets.bottom + 16)
+  const paddingBottom = own.paddingBottom ?? own.paddingVertical ?? own.padding ?? Math.max(40, bottom + 16)
   return (
-    <View style={[styles.fill, {backgroundColor: backgroundColor ?? colors.background}]}>
-      <BlurTargetView ref={content} style={styles.fill}>
+    <GlassPage {...{title, onBack, leftAction, rightAction, backgroundColor, footer, over}}>
+      {(barHeight) => (
         <KeyboardAwareScrollView
           bottomOffset={20}
+          keyboardShouldPersistTaps="handled"
           {...scroll}
           // The spinner would turn unseen behind the bar.
           refreshControl={
@@ -49,16 +38,7 @@ export function GlassScreen({
           }
           contentContainerStyle={[own, {paddingTop: barHeight + topSpacing, paddingBottom}]}
         />
-      </BlurTargetView>
-      <ExploreTitleBar
-        title={title}
-        onBack={onBack ?? goBack}
-        leftAction={leftAction}
-        rightAction={rightAction}
-        blurTarget={content}
-      />
-    </View>
+      )}
+    </GlassPage>
   )
 }
-
-const styles = StyleSheet.create({fill: {flex: 1}})

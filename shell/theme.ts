@@ -62,6 +62,35 @@ export const typography = {
   tabSelected: {fontWeight: '600'},
 } as const
 
+/** The sizes of text, each with the height of its lines. */
+const lineHeights = {
+  11: 16,
+  12: 17,
+  13: 19,
+  14: 20,
+  15: 22,
+  16: 23,
+  17: 24,
+  18: 25,
+  20: 28,
+  22: 30,
+  24: 32,
+  28: 36,
+  32: 40,
+}
+
+/** Text of one size on the scale. Longer texts to read take `typography`, whose lines stand further apart. */
+export const type = (
+  size: keyof typeof lineHeights,
+  weight: '400' | '500' | '600' | '700' | '800' = '400',
+) => ({fontSize: size, lineHeight: lineHeights[size], fontWeight: weight})
+
+/** Corners, from the smallest thing to the largest. */
+export const radii = {badge: 8, control: 14, card: 18, panel: 22, sheet: 28}
+
+/** What is under a finger. */
+export const pressed = {opacity: 0.6}
+
 /** Barlow Semi Condensed, for amounts, prices and counters. */
 export const numeralFont = {
   semibold: {fontFamily: 'BarlowSemiCondensed_600SemiBold', fontWeight: '600'},

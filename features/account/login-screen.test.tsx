@@ -48,7 +48,7 @@ test('one code a minute', async () => {
   await act(async () => answer())
   fireEvent.press(screen.getByText('好'))
   expect(button('60s')).toBeDisabled()
-  act(() => jest.advanceTimersByTime(1000))
+  await act(async () => void jest.advanceTimersByTime(1000))
   button('59s')
   for (let second = 0; second < 59; second++) act(() => jest.advanceTimersByTime(1000))
   expect(button('获取验证码')).toBeEnabled()

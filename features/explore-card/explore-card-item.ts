@@ -1,3 +1,4 @@
+import type {Href} from 'expo-router'
 import type {Publication} from '@/api/schema/publication'
 import type {Picture} from '@/features/task-media/task-media'
 
@@ -39,11 +40,11 @@ export type ExploreCardItem = {
 }
 
 /** The address that opens a card's own page. */
-export function exploreTaskHref({id, entityType, route}: ExploreCardItem): string {
+export function exploreTaskHref({id, entityType, route}: ExploreCardItem): Href {
   if (!entityType) return route
-  const name = encodeURIComponent(id)
-  if (entityType === 'hometown') return `/hometown/${name}`
-  return entityType === 'live-assist' ? `/live/assist/${name}` : `/explore/${entityType}/${name}`
+  if (entityType === 'hometown') return {pathname: '/hometown/[id]', params: {id}}
+  if (entityType === 'live-assist') return {pathname: '/live/assist/[id]', params: {id}}
+  return {pathname: '/explore/[kind]/[id]', params: {kind: entityType, id}}
 }
 
 /** Distance first, then the place from its smallest part to its largest. */

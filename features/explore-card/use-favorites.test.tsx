@@ -1,6 +1,7 @@
-import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
+import {QueryClientProvider} from '@tanstack/react-query'
 import {act, renderHook, waitFor} from '@testing-library/react-native'
 import {fetchFavorites, setFavorite} from '@/api/favorites'
+import {queryClient} from '@/api/query-client'
 import type {FavoriteRef} from '@/api/schema/favorite'
 import {useFavorites} from './use-favorites'
 
@@ -9,13 +10,13 @@ jest.mock('@/api/favorites')
 const list = (...ids: string[]): FavoriteRef[] => ids.map((targetId) => ({targetType: 'task', targetId}))
 
 test('a heart outlives a list that was asked for before it, and a failed one takes back only itself', async () => {
-  const client = new QueryClient({defaultOptions: {queries: {gcTime: Infinity, retry: false}}})
+  queryClient.setDefaultOptions({queries: {gcTime: Infinity, retry: false}})
   let answerOld = (_: FavoriteRef[]) => {}
   jest.mocked(fetchFavorites).mockReturnValueOnce(new Promise((resolve) => (answerOld = resolve)))
   jest.mocked(fetchFavorites).mockResolvedValue(list('old', 'new'))
   jest.mocked(setFavorite).mockResolvedValue()
   const {result} = renderHook(useFavorites, {
-    wrapper: ({children}) => <QueryClientProvider client={client}>{children}</QueryClientProvider>,
+    wrapper: ({children}) => <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>,
   })
   const press = (id: string) => act(async () => void result.current.toggle(id))
   const expectHearts = (...ids: string[]) => waitFor(() => expect([...result.current.ids]).toEqual(ids))

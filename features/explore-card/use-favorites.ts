@@ -1,10 +1,12 @@
-import {useQuery, useQueryClient} from '@tanstack/react-query'
+import {useQuery} from '@tanstack/react-query'
 import {useRef} from 'react'
-import {fetchFavorites, setFavorite} from '@/api/favorites'
+import {setFavorite} from '@/api/favorites'
+import {favoritesQuery} from '@/api/queries/people'
+import {queryClient as cache} from '@/api/query-client'
 import type {FavoriteRef} from '@/api/schema/favorite'
 import {selectionHaptic} from '@/shell/selection-haptic'
 
-const queryKey = ['favorites']
+const {queryKey} = favoritesQuery
 // Cards of every kind are kept under this one type.
 const targetType = 'task'
 
@@ -13,15 +15,14 @@ const idsOf = (favorites: FavoriteRef[] = []) =>
 
 /** The user's favourite cards. A heart changes at once and springs back when the server did not take it. */
 export function useFavorites() {
-  const cache = useQueryClient()
-  const favorites = useQuery({queryKey, queryFn: fetchFavorites})
+  const favorites = useQuery(favoritesQuery)
   const changes = useRef(0)
   const isOutdated = useRef(false)
 
   function show(targetId: string, on: boolean) {
     // The list stays as old as it was: a heart says nothing about the others.
     const updatedAt = cache.getQueryState(queryKey)?.dataUpdatedAt
-    cache.setQueryData<FavoriteRef[]>(
+    cache.setQueryData(
       queryKey,
       (known = []) => [
         ...known.filter((other) => other.targetId !== targetId),

@@ -2,7 +2,7 @@ import {Pressable, StyleSheet, Text} from 'react-native'
 import {ChatBubbleIcon} from '@/shell/icons/chat-bubble-icon'
 import {ChevronRight} from '@/shell/icons/glyphs'
 import {useAppTheme} from '@/shell/theme'
-import type {JobKind} from './job-facts'
+import type {JobKind} from '@/api/queries/jobs'
 
 export function AiEntry({kind, onPress}: {kind: JobKind; onPress: () => void}) {
   const {colors} = useAppTheme()

@@ -3,7 +3,7 @@ import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import type {AiReview} from '@/api/schema/ai-review'
 import {CircleCheck, CircleX, TriangleAlert} from '@/shell/icons/glyphs'
 import {useAppTheme} from '@/shell/theme'
-import type {JobKind} from './job-facts'
+import type {JobKind} from '@/api/queries/jobs'
 
 const levelColors = {
   low: {

@@ -1,20 +1,19 @@
 import {useMutation} from '@tanstack/react-query'
 import {type ComponentProps, type ReactNode, useEffect} from 'react'
 import {ActivityIndicator, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
-import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {analyzeAssistItem} from '@/api/assistant'
 import {Button} from '@/shell/button'
 import {GlassSurface} from '@/shell/glass-surface'
 import {IconButton} from '@/shell/icon-button'
 import {ChatBubbleIcon} from '@/shell/icons/chat-bubble-icon'
 import {TriangleAlert, X} from '@/shell/icons/glyphs'
-import {useAppTheme} from '@/shell/theme'
+import {Sheet} from '@/shell/sheet'
+import {type, useAppTheme} from '@/shell/theme'
 import {AiReviewFindings} from './ai-review-findings'
-import type {Job, JobKind} from './job-facts'
-import {SheetModal} from './sheet-modal'
+import type {Job, JobKind} from '@/api/queries/jobs'
 
 type AiReviewSheetProps = {
-  visible: boolean
+  open: boolean
   item: Job
   kind: JobKind
   onClose: () => void
@@ -22,85 +21,83 @@ type AiReviewSheetProps = {
 }
 
 /** What the assistant makes of a job. It reads the job anew each time. */
-export function AiReviewSheet({visible, item, kind, onClose, onContinue}: AiReviewSheetProps) {
+export function AiReviewSheet({open, item, kind, onClose, onContinue}: AiReviewSheetProps) {
   const {colors, isDark} = useAppTheme()
   const {height} = useWindowDimensions()
-  const {bottom} = useSafeAreaInsets()
   // Only the answer to the latest call is ever shown.
   const {mutate, ...review} = useMutation({
     mutationFn: (job: {kind: JobKind; item: Job}) => analyzeAssistItem(job.kind, job.item),
   })
   useEffect(() => {
-    if (visible) mutate({kind, item})
-  }, [visible, kind, item, mutate])
+    if (open) mutate({kind, item})
+  }, [open, kind, item, mutate])
 
   const maxHeight = Math.round(0.84 * height)
   const bodyHeight = maxHeight - 210
   const hairline = isDark ? 'rgba(255,255,255,0.1)' : 'rgba(0,0,0,0.06)'
   return (
-    <SheetModal visible={visible} onClose={onClose} shade="rgba(0,0,0,0.30)" closesOnOutsidePress>
+    <Sheet open={open} onClose={onClose} shade="rgba(0,0,0,0.30)" style={[styles.sheet, {maxHeight}]}>
       <GlassSurface
         intensity={86}
         blurTint={isDark ? 'systemMaterialDark' : 'systemMaterialLight'}
-        style={[styles.sheet, {maxHeight, paddingBottom: Math.max(10, bottom)}]}
-      >
-        <View
-          style={[
-            StyleSheet.absoluteFill,
-            {backgroundColor: isDark ? 'rgba(22,22,24,0.72)' : 'rgba(255,255,255,0.82)'},
-          ]}
-        />
-        <View style={[styles.header, {borderBottomColor: hairline}]}>
-          <ChatBubbleIcon size={15} color={colors.text} />
-          <Text role="heading" style={[styles.title, {color: colors.text}]}>
-            AI 帮我看
-          </Text>
-          <IconButton
-            label="关闭"
-            hitSlop={10}
-            onPress={onClose}
-            style={[styles.close, {backgroundColor: colors.primaryButtonSoft}]}
-          >
-            <X size={18} color={colors.text} />
-          </IconButton>
-        </View>
+        style={StyleSheet.absoluteFill}
+      />
+      <View
+        style={[
+          StyleSheet.absoluteFill,
+          {backgroundColor: isDark ? 'rgba(22,22,24,0.72)' : 'rgba(255,255,255,0.82)'},
+        ]}
+      />
+      <View style={[styles.header, {borderBottomColor: hairline}]}>
+        <ChatBubbleIcon size={15} color={colors.text} />
+        <Text role="heading" style={[styles.title, {color: colors.text}]}>
+          AI 帮我看
+        </Text>
+        <IconButton
+          label="关闭"
+          hitSlop={10}
+          onPress={onClose}
+          style={[styles.close, {backgroundColor: colors.primaryButtonSoft}]}
+        >
+          <X size={18} color={colors.text} />
+        </IconButton>
+      </View>
 
-        {review.data ? (
-          <>
-            <AiReviewFindings kind={kind} review={review.data} maxHeight={bodyHeight} />
-            <View style={[styles.footer, {borderTopColor: hairline}]}>
-              <SheetButton label="知道了" onPress={onClose} style={styles.done} />
-              <SheetButton
-                isMain
-                label="让 AI 继续帮我看"
-                icon={<ChatBubbleIcon size={17} color={colors.background} />}
-                onPress={onContinue}
-                style={styles.onward}
-              />
-            </View>
-          </>
-        ) : review.isError ? (
-          <Notice
-            height={bodyHeight}
-            badgeColor={isDark ? '#33211F' : '#FDECEA'}
-            badge={<TriangleAlert size={22} color={colors.destructive} />}
-            title="AI 暂时没连上"
-            detail="请检查网络后重试，服务恢复后会自动接入真实模型。"
-          >
-            <SheetButton label="重新体检" onPress={() => mutate({kind, item})} style={styles.retry} />
-          </Notice>
-        ) : (
-          <Notice
-            height={bodyHeight}
-            badgeColor={isDark ? '#1C2B25' : '#EAF7F1'}
-            badge={<ActivityIndicator size="small" color={isDark ? '#6FE0B4' : '#0E7A52'} />}
-            title={`AI 正在读这份${kind === 'contract' ? '合约' : '任务'}…`}
-            detail={`已带入《${item.title}》`}
-            detailLines={1}
-          />
-        )}
-      </GlassSurface>
-    </SheetModal>
+      {review.data ? (
+        <>
+          <AiReviewFindings kind={kind} review={review.data} maxHeight={bodyHeight} />
+          <View style={[styles.footer, {borderTopColor: hairline}]}>
+            <SheetButton label="知道了" onPress={onClose} style={styles.done} />
+            <SheetButton
+              isMain
+              label="让 AI 继续帮我看"
+              icon={<ChatBubbleIcon size={17} color={colors.background} />}
+              onPress={onContinue}
+              style={styles.onward}
+            />
+          </View>
+        </>
+      ) : review.isError ? (
+        <Notice
+          height={bodyHeight}
+          badgeColor={isDark ? '#33211F' : '#FDECEA'}
+          badge={<TriangleAlert size={22} color={colors.destructive} />}
+          title="AI 暂时没连上"
+          detail="请检查网络后重试，服务恢复后会自动接入真实模型。"
+        >
+          <SheetButton label="重新体检" onPress={() => mutate({kind, item})} style={styles.retry} />
+        </Notice>
+      ) : (
+        <Notice
+          height={bodyHeight}
+          badgeColor={isDark ? '#1C2B25' : '#EAF7F1'}
+          badge={<ActivityIndicator size="small" color={isDark ? '#6FE0B4' : '#0E7A52'} />}
+          title={`AI 正在读这份${kind === 'contract' ? '合约' : '任务'}…`}
+          detail={`已带入《${item.title}》`}
+          detailLines={1}
+        />
+      )}
+    </Sheet>
   )
 }
 
@@ -147,7 +144,7 @@ function Notice({height, badge, badgeColor, title, detail, detailLines, children
 }
 
 const styles = StyleSheet.create({
-  sheet: {borderTopLeftRadius: 28, borderTopRightRadius: 28},
+  sheet: {backgroundColor: 'transparent'},
   header: {
     minHeight: 56,
     flexDirection: 'row',
@@ -156,7 +153,7 @@ const styles = StyleSheet.create({
     gap: 6,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
-  title: {fontSize: 17, lineHeight: 24, fontWeight: '800'},
+  title: type(17, '800'),
   close: {
     position: 'absolute',
     right: 14,
@@ -176,9 +173,9 @@ const styles = StyleSheet.create({
   done: {flex: 1},
   onward: {flex: 2},
   retry: {minWidth: 150, marginTop: 8},
-  label: {fontSize: 16, lineHeight: 23},
+  label: type(16, '700'),
   notice: {alignItems: 'center', justifyContent: 'center', padding: 28, gap: 12},
   badge: {width: 46, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center'},
-  noticeTitle: {fontSize: 18, lineHeight: 26, fontWeight: '700', textAlign: 'center'},
-  detail: {fontSize: 16, lineHeight: 25, textAlign: 'center'},
+  noticeTitle: {...type(18, '700'), textAlign: 'center'},
+  detail: {...type(16), textAlign: 'center'},
 })

@@ -1,7 +1,8 @@
-import {QueryClient, QueryClientProvider} from '@tanstack/react-query'
+import {QueryClientProvider} from '@tanstack/react-query'
 import {fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import {Linking} from 'react-native'
 import {ApiError} from '@/api/error'
+import {queryClient} from '@/api/query-client'
 import type {Task} from '@/api/schema/task'
 import {useAuth} from '@/api/session'
 import {acceptTask, fetchTask} from '@/api/tasks'
@@ -10,7 +11,7 @@ import {ExploreDetailScreen} from './explore-detail-screen'
 
 const mockSteps: string[] = []
 jest.mock('expo-router', () => ({
-  useRouter: () => ({navigate: (address: string) => mockSteps.push(address)}),
+  useRouter: () => ({navigate: (address: string) => mockSteps.push(address), canDismiss: () => false}),
   useNavigation: () => ({isFocused: () => true}),
 }))
 jest.mock('@/api/tasks', () => ({fetchTask: jest.fn(), acceptTask: jest.fn()}))
@@ -31,16 +32,16 @@ const task = {
 } as Task
 // Nothing that waits to be forgotten may keep the test running.
 const kept = {retry: false, gcTime: Infinity}
-const client = new QueryClient({defaultOptions: {queries: kept, mutations: kept}})
+queryClient.setDefaultOptions({queries: kept, mutations: kept})
 const press = (name: string) => fireEvent.press(screen.getAllByRole('button', {name}).at(-1)!)
 
 beforeEach(async () => {
-  client.clear()
+  queryClient.clear()
   mockSteps.length = 0
   useAuth.setState({user: {id: 'me'} as never})
   jest.mocked(fetchTask).mockResolvedValue(task)
   render(
-    <QueryClientProvider client={client}>
+    <QueryClientProvider client={queryClient}>
       <ExploreDetailScreen
         id="t/1"
         kind="task"
@@ -59,8 +60,11 @@ test('a refused accept is told and can be tried again; a taken job leads to the 
   press('确认接单')
   press('确认接单')
   expect(await screen.findByRole('alert')).toHaveTextContent('已经有人接了这个任务。')
+  await waitFor(() => expect(screen.getByRole('button', {name: '确认接单'})).toBeEnabled())
 
-  jest.mocked(acceptTask).mockResolvedValueOnce({...task, status: 'accepted', runnerId: 'me'})
+  const accepted = {...task, status: 'accepted', runnerId: 'me'}
+  jest.mocked(acceptTask).mockResolvedValueOnce(accepted)
+  jest.mocked(fetchTask).mockResolvedValue(accepted)
   press('确认接单')
   press('确认接单')
   fireEvent.press(await screen.findByText('查看我的任务'))

@@ -1,12 +1,13 @@
 import {useQuery} from '@tanstack/react-query'
-import {Stack, useRouter} from 'expo-router'
+import {Stack} from 'expo-router'
 import {toApiError} from '@/api/error'
+import {type JobKind, jobQuery} from '@/api/queries/jobs'
+import {GlassPage} from '@/shell/glass-page'
+import {ListState} from '@/shell/list-state'
 import {SwipeBackGesture} from '@/shell/swipe-back-gesture'
 import {useGoBack} from '@/shell/use-go-back'
-import type {JobKind} from './job-facts'
+import {useOpenTab} from '@/shell/use-open-tab'
 import {JobPage} from './job-page'
-import {jobQuery} from './job-query'
-import {MessageState} from './message-state'
 
 type ExploreDetailScreenProps = {
   id: string
@@ -19,42 +20,43 @@ type ExploreDetailScreenProps = {
 }
 
 const isJobKind = (kind: string): kind is JobKind => kind === 'task' || kind === 'contract'
+const unknownJob = {isError: false, error: undefined, refetch() {}}
 
 /** One task or contract in full, where it can be taken on. */
 export function ExploreDetailScreen({id, kind, ...frame}: ExploreDetailScreenProps) {
-  return id && isJobKind(kind) ? (
-    <JobDetail id={id} kind={kind} {...frame} />
-  ) : (
-    <MessageState title="链接无效" detail="无法识别这条内容。" />
+  if (id && isJobKind(kind)) return <JobDetail id={id} kind={kind} {...frame} />
+  return (
+    <GlassPage>
+      {() => <ListState query={unknownJob} empty={{title: '链接无效', line: '无法识别这条内容。'}} />}
+    </GlassPage>
   )
 }
 
 type JobDetailProps = ExploreDetailScreenProps & {kind: JobKind}
 
 function JobDetail({id, kind, embedded = false, onClose, disableSwipe = false}: JobDetailProps) {
-  const router = useRouter()
   const goBack = useGoBack()
+  const openTab = useOpenTab()
   const query = useQuery(jobQuery(kind, id))
 
   const close = () => (embedded ? onClose?.() : goBack())
   function openOwnJobs() {
-    const tab = kind === 'contract' ? '/contracts' : '/tasks'
-    // The tabs lie below this page already, and a second set of them must not come on top.
-    if (!embedded) return router.dismissTo(tab)
     // The overlay hides the tab bar until it is closed.
-    onClose?.()
-    // Going back from there leads to the list again, not out of the app.
-    router.navigate(tab)
+    if (embedded) onClose?.()
+    openTab(kind === 'contract' ? '/contracts' : '/tasks')
   }
 
-  if (query.isPending) return <MessageState title="正在加载详情" detail="请稍候…" />
-  if (query.isError)
+  if (!query.data)
     return (
-      <MessageState
-        title="详情加载失败"
-        detail={toApiError(query.error).message}
-        action={{label: query.isFetching ? '正在加载…' : '重新加载', press: () => void query.refetch()}}
-      />
+      <GlassPage onBack={close}>
+        {() => (
+          <ListState
+            query={query}
+            loading={{title: '正在加载详情', line: '请稍候…'}}
+            failed={{title: '详情加载失败', line: toApiError(query.error).message, retry: '重新加载'}}
+          />
+        )}
+      </GlassPage>
     )
   return (
     <SwipeBackGesture enabled={embedded && !disableSwipe} onSwipeBack={close}>

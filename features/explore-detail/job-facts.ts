@@ -1,11 +1,7 @@
-import type {AssistKind} from '@/api/schema/assistant'
+import type {Job, JobKind} from '@/api/queries/jobs'
 import type {Contract} from '@/api/schema/contract'
 import {amountUnitLabel, type Publication} from '@/api/schema/publication'
 import type {Task} from '@/api/schema/task'
-
-/** A task is a small job, a contract a large one. */
-export type JobKind = AssistKind
-export type Job = Task | Contract
 
 type Text = string | null | undefined
 const joined = (texts: Text[], separator: string) => texts.filter(Boolean).join(separator)

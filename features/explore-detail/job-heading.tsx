@@ -1,7 +1,8 @@
 import {type LayoutChangeEvent, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {BadgeCheck, Clock} from '@/shell/icons/glyphs'
 import {numeralFont, useAppTheme} from '@/shell/theme'
-import type {JobFacts, JobKind} from './job-facts'
+import type {JobKind} from '@/api/queries/jobs'
+import type {JobFacts} from './job-facts'
 import {LocationPin} from './location-pin'
 
 type JobHeadingProps = {kind: JobKind; facts: JobFacts; onLayout: (event: LayoutChangeEvent) => void}

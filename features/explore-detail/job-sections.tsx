@@ -3,7 +3,8 @@ import {type LayoutChangeEvent, StyleSheet, Text, View} from 'react-native'
 import type {Glyph} from '@/shell/icons/glyph'
 import {Banknote, FileCheck2, ShieldCheck} from '@/shell/icons/glyphs'
 import {useAppTheme} from '@/shell/theme'
-import type {JobFacts, JobKind} from './job-facts'
+import type {JobKind} from '@/api/queries/jobs'
+import type {JobFacts} from './job-facts'
 
 type SectionProps = {title: string; onLayout: (event: LayoutChangeEvent) => void; children: ReactNode}
 

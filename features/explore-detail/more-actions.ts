@@ -1,6 +1,6 @@
 import {openFeedbackMail} from '@/features/profile/feedback-mail'
 import {showDialog} from '@/shell/dialog'
-import type {JobKind} from './job-facts'
+import type {JobKind} from '@/api/queries/jobs'
 
 type ReportedJob = {kind: JobKind; id: string; title: string}
 

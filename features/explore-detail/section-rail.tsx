@@ -1,7 +1,7 @@
-import type {RefObject} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import Animated, {type SharedValue, useAnimatedStyle, useDerivedValue} from 'react-native-reanimated'
 import {BlurredBackdrop} from '@/shell/blurred-backdrop'
+import {useGlassContent} from '@/shell/glass-page'
 import {useAppTheme} from '@/shell/theme'
 import {pageSections, type SectionKey} from './page-sections'
 
@@ -12,19 +12,12 @@ type SectionRailProps = {
   /** Where the heading begins in the page; 0 while that is unknown. */
   titleAnchor: SharedValue<number>
   titleBarHeight: number
-  blurTarget: RefObject<View | null>
 }
 
 /** Leads to the parts of a long page. It appears when the heading has gone under the title bar. */
-export function SectionRail({
-  active,
-  onChoose,
-  offset,
-  titleAnchor,
-  titleBarHeight,
-  blurTarget,
-}: SectionRailProps) {
+export function SectionRail({active, onChoose, offset, titleAnchor, titleBarHeight}: SectionRailProps) {
   const {colors, isDark} = useAppTheme()
+  const blurTarget = useGlassContent()
   // A value of its own, which rests while the page scrolls on: a phone need not lay the rail out for each frame.
   const visibility = useDerivedValue(() => {
     const anchor = titleAnchor.get()

@@ -3,7 +3,8 @@ import {StyleSheet, Text, View} from 'react-native'
 import {webAddress} from '@/api/web-address'
 import {Clock, MapPin} from '@/shell/icons/glyphs'
 import {useAppTheme} from '@/shell/theme'
-import type {JobFacts, JobKind} from './job-facts'
+import type {JobKind} from '@/api/queries/jobs'
+import type {JobFacts} from './job-facts'
 
 type ShareCoverProps = {ref: Ref<View>; kind: JobKind; facts: JobFacts}
 

@@ -1,28 +1,23 @@
-import {useMutation, useQueryClient} from '@tanstack/react-query'
+import {useState} from 'react'
 import {acceptContract} from '@/api/contracts'
+import {failureText} from '@/api/failure-text'
+import {type Job, jobChanged, type JobKind} from '@/api/queries/jobs'
 import {acceptTask} from '@/api/tasks'
 import {selectionHaptic} from '@/shell/selection-haptic'
-import type {Job, JobKind} from './job-facts'
-import {jobQuery} from './job-query'
+import {useAction} from '@/shell/use-action'
 
 /** Takes a job on. It counts as done when every list that shows the job has heard of it. */
 export function useAcceptJob(kind: JobKind, id: string) {
-  const client = useQueryClient()
-  return useMutation({
-    mutationFn: (): Promise<Job> => (kind === 'contract' ? acceptContract(id) : acceptTask(id)),
-    onSuccess: async (job) => {
+  const [outcome, setOutcome] = useState<{accepted: boolean; failure?: string}>()
+  const {busy, run} = useAction(
+    (error) => setOutcome({accepted: false, failure: failureText(error)}),
+    async () => {
+      setOutcome(undefined)
+      const job: Job = await (kind === 'contract' ? acceptContract(id) : acceptTask(id))
       selectionHaptic()
-      const {queryKey} = jobQuery(kind, id)
-      // An answer that is still on its way would show the job as free again.
-      await client.cancelQueries({queryKey})
-      client.setQueryData(queryKey, job)
-      const lists = [
-        'home',
-        'public-contracts',
-        kind === 'contract' ? 'my-contracts' : 'my-tasks',
-        'conversations',
-      ]
-      await Promise.all(lists.map((list) => client.invalidateQueries({queryKey: [list]})))
+      await jobChanged(kind, job)
+      setOutcome({accepted: true})
     },
-  })
+  )
+  return {busy, run, ...outcome}
 }

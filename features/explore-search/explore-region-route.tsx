@@ -11,24 +11,31 @@ import {
   View,
 } from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {combined} from '@/api/queries/combined'
 import {exploreTaskHref} from '@/features/explore-card/explore-card-item'
 import {ExploreWaterfallCard} from '@/features/explore-card/explore-waterfall-card'
 import {useFavorites} from '@/features/explore-card/use-favorites'
-import {useNearbyLists} from '@/features/explore/use-nearby-lists'
-import {useRefresh} from '@/features/explore/use-refresh'
-import {Button} from '@/shell/button'
+import {useNearbyLists} from '@/features/explore-card/use-nearby-lists'
+import {useRefresh} from '@/shell/use-refresh'
+import {ListState} from '@/shell/list-state'
 import {RefreshDouble} from '@/shell/icons/glyphs'
 import {PAGE_WIDTH, pageColumn} from '@/shell/page-column'
 import {selectionHaptic} from '@/shell/selection-haptic'
-import {useAppTheme} from '@/shell/theme'
+import {TabRow} from '@/shell/tab-row'
+import {type, useAppTheme} from '@/shell/theme'
 import {cardsOfTab, regionCards, type RegionTab, regionTabs} from './region-cards'
 import {RegionHeader} from './region-header'
-import {TypeTabs} from './type-tabs'
 
 const GAP = 10
 const MARGIN = 12
 
-const refreshed = ['home', 'public-contracts', 'favorites', 'hometown-campaigns', 'live-assist-campaigns']
+const refreshed = [
+  'home',
+  'public-contracts',
+  'favorites',
+  'hometown-campaigns',
+  'live-assist-campaigns',
+] as const
 
 /** Everything that can be taken on in one region. */
 export function ExploreRegionRoute() {
@@ -60,7 +67,7 @@ export function ExploreRegionRoute() {
   return (
     <View style={[styles.page, {backgroundColor: colors.background}]}>
       <RegionHeader region={region} />
-      <TypeTabs
+      <TabRow
         names={regionTabs}
         selected={tab}
         countOf={(name) => cardsOfTab(cards, name).length}
@@ -86,45 +93,18 @@ export function ExploreRegionRoute() {
             />
           </View>
         )}
-        ListEmptyComponent={<NothingHere lists={[home, contracts, hometown, liveAssist]} />}
+        ListEmptyComponent={
+          <ListState
+            query={combined([home, contracts, hometown, liveAssist], [home, contracts])}
+            failed={{title: '内容加载失败', retry: '重新加载'}}
+            empty={{title: '暂无可接内容', line: '新任务和合约发布后会显示在这里'}}
+          />
+        }
         ListFooterComponent={<RefreshFooter region={region} refreshing={refreshing} onRefresh={refresh} />}
         refreshControl={<RefreshControl refreshing={refreshing} onRefresh={refresh} />}
         style={pageColumn}
         contentContainerStyle={{paddingTop: 10, paddingHorizontal: MARGIN, paddingBottom: bottom + 16}}
       />
-    </View>
-  )
-}
-
-type List = {isLoading: boolean; isError: boolean; refetch: () => unknown}
-
-function NothingHere({lists}: {lists: [home: List, contracts: List, ...campaigns: List[]]}) {
-  const {colors} = useAppTheme()
-  const [home, contracts] = lists
-  if (lists.some(({isLoading}) => isLoading))
-    return (
-      <View style={styles.nothing}>
-        <ActivityIndicator accessibilityLabel="正在加载" size="large" color={colors.tertiaryText} />
-      </View>
-    )
-  if (home.isError && contracts.isError)
-    return (
-      <View style={styles.nothing}>
-        <Text style={[styles.nothingTitle, {color: colors.text}]}>内容加载失败</Text>
-        <Button
-          soft
-          label="重新加载"
-          icon={<RefreshDouble size={19} color={colors.primaryButtonSoftText} />}
-          onPress={() => lists.forEach(({refetch}) => void refetch())}
-          style={styles.retry}
-          labelStyle={styles.retryText}
-        />
-      </View>
-    )
-  return (
-    <View style={styles.nothing}>
-      <Text style={[styles.nothingTitle, {color: colors.text}]}>暂无可接内容</Text>
-      <Text style={[styles.nothingLine, {color: colors.secondaryText}]}>新任务和合约发布后会显示在这里</Text>
     </View>
   )
 }
@@ -156,11 +136,6 @@ const styles = StyleSheet.create({
   page: {flex: 1},
   pressed: {opacity: 0.55},
   cell: {flex: 1, paddingBottom: GAP},
-  nothing: {alignItems: 'center', gap: 10, paddingVertical: 88, paddingHorizontal: 24},
-  nothingTitle: {fontSize: 19, lineHeight: 27, fontWeight: '600'},
-  nothingLine: {fontSize: 16, lineHeight: 24, textAlign: 'center'},
-  retry: {minHeight: 48, marginTop: 8, borderRadius: 24, paddingHorizontal: 22},
-  retryText: {fontWeight: '600'},
   footer: {minHeight: 52, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8},
-  footerText: {fontSize: 15, lineHeight: 22},
+  footerText: type(15),
 })

@@ -51,7 +51,7 @@ export function ExploreSearchRoute() {
       ) : input.trim() ? (
         <SearchSuggestions
           suggestions={suggestItems(items, input)}
-          loading={source.isLoading}
+          loading={source.isPending}
           onSearch={search}
         />
       ) : (

@@ -1,5 +1,6 @@
-import {useQuery, useQueryClient} from '@tanstack/react-query'
+import {queryOptions, useQuery} from '@tanstack/react-query'
 import {z} from 'zod'
+import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
 import {readSecure, writeSecure} from '@/platform/secure-store'
 
@@ -27,15 +28,13 @@ export async function saveHistory(history: string[]) {
 export const withSearch = (history: string[], text: string) =>
   [text, ...history.filter((other) => other !== text)].slice(0, LONGEST)
 
-const queryKey = ['search-history']
+const historyQuery = queryOptions({queryKey: ['search-history'], queryFn: loadHistory, staleTime: Infinity})
 
 export function useSearchHistory() {
-  const cache = useQueryClient()
-  const load = {queryKey, queryFn: loadHistory, staleTime: Infinity}
-  const {data: history = []} = useQuery(load)
+  const {data: history = []} = useQuery(historyQuery)
 
   function keep(next: string[]) {
-    cache.setQueryData(queryKey, next)
+    queryClient.setQueryData(historyQuery.queryKey, next)
     // The list on the screen holds, whether the device could store it or not.
     saveHistory(next).catch(() => {})
   }
@@ -43,7 +42,7 @@ export function useSearchHistory() {
   return {
     history,
     // A quick first search waits for the earlier ones, or it would replace them.
-    add: async (text: string) => keep(withSearch(await cache.ensureQueryData(load), text)),
+    add: async (text: string) => keep(withSearch(await queryClient.ensureQueryData(historyQuery), text)),
     clear: () => keep([]),
   }
 }

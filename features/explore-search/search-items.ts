@@ -1,3 +1,4 @@
+import type {Href} from 'expo-router'
 import type {ActivityPost} from '@/api/activity-post'
 import type {Contract} from '@/api/schema/contract'
 import type {HometownCampaign} from '@/api/schema/hometown'
@@ -13,7 +14,7 @@ export type ExploreSearchItem = {
   title: string
   detail: string
   type: SearchType
-  href: string
+  href: Href
 }
 
 export type SearchSources = {
@@ -39,23 +40,23 @@ export function searchItems({
       title,
       detail: `${dropoffLocation} · ¥${price}`,
       type: '任务' as const,
-      href: `/explore/task/${encodeURIComponent(id)}`,
+      href: {pathname: '/explore/[kind]/[id]' as const, params: {kind: 'task', id}},
     })),
     ...contracts.map(({id, title, location, amount}) => ({
       id: `contract-${id}`,
       title,
       detail: `${location ?? '地点待确认'} · ¥${amount}`,
       type: '合约' as const,
-      href: `/explore/contract/${encodeURIComponent(id)}`,
+      href: {pathname: '/explore/[kind]/[id]' as const, params: {kind: 'contract', id}},
     })),
-    ...hometown.map((campaign) => campaignItem('hometown', '/hometown', campaign)),
-    ...liveAssist.map((campaign) => campaignItem('live-assist', '/live/assist', campaign)),
+    ...hometown.map((campaign) => campaignItem('hometown', '/hometown/[id]', campaign)),
+    ...liveAssist.map((campaign) => campaignItem('live-assist', '/live/assist/[id]', campaign)),
     ...posts.map(({id, title, body, location, name}) => ({
       id: `activity-${id}`,
       title: title || body,
       detail: `${location} · ${name}`,
       type: '动态' as const,
-      href: `/activity-immersive?initialPostId=${encodeURIComponent(id)}`,
+      href: {pathname: '/activity-immersive' as const, params: {initialPostId: id}},
     })),
   ]
 }
@@ -64,14 +65,14 @@ type Campaign = Pick<HometownCampaign, 'id' | 'title' | 'targetSummary' | 'rewar
 
 const campaignItem = (
   kind: string,
-  address: string,
+  pathname: '/hometown/[id]' | '/live/assist/[id]',
   {id, title, targetSummary, rewardPerTask}: Campaign,
 ): ExploreSearchItem => ({
   id: `${kind}-${id}`,
   title,
   detail: `${targetSummary} · 完成得 ¥${rewardPerTask}`,
   type: '助农',
-  href: `${address}/${encodeURIComponent(id)}`,
+  href: {pathname, params: {id}},
 })
 
 const lowerCase = (text: string) => text.toLocaleLowerCase('zh-CN')

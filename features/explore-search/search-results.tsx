@@ -3,11 +3,11 @@ import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {ChevronRight, Search} from '@/shell/icons/glyphs'
-import {Loading} from '@/shell/loading'
+import {ListState} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
-import {semanticColors, useAppTheme} from '@/shell/theme'
+import {TabRow} from '@/shell/tab-row'
+import {semanticColors, type, useAppTheme} from '@/shell/theme'
 import {type ExploreSearchItem, searchTypes} from './search-items'
-import {TypeTabs} from './type-tabs'
 import type {useSearchItems} from './use-search-items'
 
 const tabs = ['全部', ...searchTypes] as const
@@ -21,16 +21,22 @@ type SearchResultsProps = {
 }
 
 export function SearchResults({matches, source, tab, onTab}: SearchResultsProps) {
+  const {colors} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
   const ofTab = (name: SearchTab) => (name === '全部' ? matches : matches.filter(({type}) => type === name))
   const rows = ofTab(tab)
   return (
     <>
-      <TypeTabs names={tabs} selected={tab} countOf={(name) => ofTab(name).length} onSelect={onTab} />
-      {source.isLoading || (source.isError && !rows.length) ? (
-        <Loading query={source} />
-      ) : !rows.length ? (
-        <NothingFound />
+      <TabRow names={tabs} selected={tab} countOf={(name) => ofTab(name).length} onSelect={onTab} />
+      {!rows.length || source.isPending ? (
+        <ListState
+          query={source}
+          empty={{
+            icon: <Search size={40} color={colors.tertiaryText} />,
+            title: '没有找到相关内容',
+            line: '换个关键词，或尝试搜索地点和任务类型',
+          }}
+        />
       ) : (
         <FlashList
           key={tab}
@@ -42,19 +48,6 @@ export function SearchResults({matches, source, tab, onTab}: SearchResultsProps)
         />
       )}
     </>
-  )
-}
-
-function NothingFound() {
-  const {colors} = useAppTheme()
-  return (
-    <View style={styles.nothing}>
-      <Search size={40} color={colors.tertiaryText} />
-      <Text style={[styles.nothingTitle, {color: colors.text}]}>没有找到相关内容</Text>
-      <Text style={[styles.nothingLine, {color: colors.secondaryText}]}>
-        换个关键词，或尝试搜索地点和任务类型
-      </Text>
-    </View>
   )
 }
 
@@ -96,9 +89,6 @@ function ResultRow({item: {title, detail, type, href}}: {item: ExploreSearchItem
 }
 
 const styles = StyleSheet.create({
-  nothing: {flex: 1, alignItems: 'center', paddingTop: 96, paddingHorizontal: 32, gap: 10},
-  nothingTitle: {marginTop: 6, fontSize: 19, lineHeight: 27, fontWeight: '600'},
-  nothingLine: {fontSize: 16, lineHeight: 24, textAlign: 'center'},
   row: {
     ...pageColumn,
     flexDirection: 'row',
@@ -108,7 +98,7 @@ const styles = StyleSheet.create({
   },
   pressed: {opacity: 0.55},
   badge: {width: 52, height: 52, borderRadius: 12, alignItems: 'center', justifyContent: 'center'},
-  badgeText: {fontSize: 15, lineHeight: 21, fontWeight: '700'},
+  badgeText: type(15, '700'),
   body: {
     flex: 1,
     minHeight: 80,
@@ -120,6 +110,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   words: {flex: 1, gap: 3},
-  title: {fontSize: 17, lineHeight: 24, fontWeight: '600'},
-  detail: {fontSize: 15, lineHeight: 22},
+  title: type(17, '600'),
+  detail: type(15),
 })

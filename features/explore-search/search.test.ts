@@ -26,7 +26,7 @@ test('suggestions look at the words, not at the type, and are few', () => {
 })
 
 test('an id never changes the address that a result opens', () =>
-  expect(items[0]?.href).toBe('/explore/task/a%2Fb'))
+  expect(items[0]?.href).toEqual({pathname: '/explore/[kind]/[id]', params: {kind: 'task', id: 'a/b'}}))
 
 test('the newest search comes first, once, and the eleventh drops the oldest', () => {
   const ten = Array.from({length: 10}, (_, index) => String(index))

@@ -18,7 +18,7 @@ import {useCardOverlay} from './use-card-overlay'
 import {exploreListNames, useExploreLists} from './use-explore-lists'
 import {useExplorePlace} from './use-explore-place'
 import {useFavorites} from '@/features/explore-card/use-favorites'
-import {useRefresh} from './use-refresh'
+import {useRefresh} from '@/shell/use-refresh'
 import {type SectionRow, useSectionRow} from './use-section-row'
 import {cardWidth, collapseThreshold, pictureHeight} from './waterfall-layout'
 

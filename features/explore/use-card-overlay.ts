@@ -4,7 +4,7 @@ import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {useWindowDimensions, type View} from 'react-native'
 import {useSharedValue, withTiming} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
-import {jobQuery} from '@/features/explore-detail/job-query'
+import {jobQuery} from '@/api/queries/jobs'
 import {useExploreOverlay} from '@/shell/explore-overlay'
 import type {ExploreCardItem} from '@/features/explore-card/explore-card-item'
 

@@ -1,7 +1,6 @@
 import {useQuery} from '@tanstack/react-query'
-import {fetchAbilities} from '@/api/abilities'
-import {fetchMyContracts} from '@/api/contracts'
-import {fetchMyTasks} from '@/api/tasks'
+import {abilitiesQuery} from '@/api/queries/abilities'
+import {myContractsQuery, myTasksQuery} from '@/api/queries/jobs'
 import {
   abilityCard,
   contractCard,
@@ -11,7 +10,7 @@ import {
   type Position,
   taskCard,
 } from '@/features/explore-card/explore-cards'
-import {useNearbyLists} from './use-nearby-lists'
+import {useNearbyLists} from '@/features/explore-card/use-nearby-lists'
 
 /** Everything here that others change. */
 export const exploreListNames = [
@@ -22,14 +21,14 @@ export const exploreListNames = [
   'favorites',
   'hometown-campaigns',
   'live-assist-campaigns',
-]
+] as const
 
 /** The server's lists behind the marketplace, as cards. A list that is missing leaves the others alone. */
 export function useExploreLists(keyword: string | undefined, position: Position | undefined) {
   const {home, contracts, hometown, liveAssist} = useNearbyLists(keyword)
-  const abilities = useQuery({queryKey: ['abilities'], queryFn: () => fetchAbilities()})
-  const myTasks = useQuery({queryKey: ['my-tasks'], queryFn: fetchMyTasks}).data
-  const myContracts = useQuery({queryKey: ['my-contracts'], queryFn: fetchMyContracts}).data
+  const abilities = useQuery(abilitiesQuery)
+  const myTasks = useQuery(myTasksQuery).data
+  const myContracts = useQuery(myContractsQuery).data
 
   const taskCards = mergedById([
     ...(myTasks?.published ?? []),

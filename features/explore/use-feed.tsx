@@ -8,7 +8,7 @@ import {
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {TAB_BAR_HEIGHT} from '@/shell/glass-tab-bar'
 import type {useExploreLists} from './use-explore-lists'
-import type {useRefresh} from './use-refresh'
+import type {useRefresh} from '@/shell/use-refresh'
 import {FEED_WIDTH} from './waterfall-layout'
 
 export type FeedProps = ReturnType<typeof useRefresh> & {

@@ -28,8 +28,7 @@ test.each([
   [formatExploreLocation(card({distance: '> 30', place: '河湾村'})), '>30公里 · 河湾村'],
   [formatExploreLocation(card({distance: '本地优先', place: '河湾村'})), '—公里 · 河湾村'],
   [exploreTaskHref(card({})), '/tasks'],
-  [exploreTaskHref(card({entityType: 'hometown'})), '/hometown/a%2Fb'],
-  [exploreTaskHref(card({entityType: 'contract'})), '/explore/contract/a%2Fb'],
+  [exploreTaskHref(card({entityType: 'hometown'})), {pathname: '/hometown/[id]', params: {id: 'a/b'}}],
   [likeCountText(999), '999'],
   [likeCountText(1000), '1k'],
   [likeCountText(12345), '12k'],
@@ -40,7 +39,7 @@ test.each([
   [pictureHeight(4, 187, true), 290],
   [collapseThreshold(221), 114],
   [collapseThreshold(), 96],
-])('%s', (actual, expected) => expect(actual).toBe(expected))
+])('%s', (actual, expected) => expect(actual).toEqual(expected))
 
 test('a record that two lists hold keeps its first place and its last fields', () => {
   const own = {id: '1', status: 'waiting'}

@@ -1,13 +1,15 @@
-import {useMutation} from '@tanstack/react-query'
-import {useLocalSearchParams, useNavigation, useRouter} from 'expo-router'
+import {useLocalSearchParams, useNavigation} from 'expo-router'
 import {useState} from 'react'
 import {StyleSheet, Text, TextInput} from 'react-native'
+import {changed} from '@/api/changed'
 import {submitHometownTask} from '@/api/hometown'
-import {showDialog, tellFailure} from '@/shell/dialog'
+import {showDialog} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
 import {pageColumn} from '@/shell/page-column'
 import {PublishPrimary} from '@/shell/publish-buttons'
 import {typography, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {useOpenTab} from '@/shell/use-open-tab'
 
 type ProofParams = {id?: string; title?: string; instruction?: string; reward?: string}
 
@@ -15,25 +17,18 @@ type ProofParams = {id?: string; title?: string; instruction?: string; reward?: 
 export function SubmitHometownTask() {
   const {id = '', title, instruction, reward} = useLocalSearchParams<ProofParams>()
   const {colors} = useAppTheme()
-  const router = useRouter()
+  const openTab = useOpenTab()
   const navigation = useNavigation()
   const [answer, setAnswer] = useState('')
-  const submission = useMutation({
-    mutationFn: () => submitHometownTask(id, answer),
-    onSuccess() {
-      showDialog('已提交', '平台核验完成记录后，奖励会进入任务收益')
-      if (navigation.isFocused()) router.dismissTo('/tasks')
-    },
-    onError: (error) => tellFailure('操作未完成', error),
+  const submission = useAction('操作未完成', async () => {
+    await submitHometownTask(id, answer)
+    void changed('hometownTask')
+    showDialog('已提交', '平台核验完成记录后，奖励会进入任务收益')
+    if (navigation.isFocused()) openTab('/tasks')
   })
   const amount = (Number(reward) || 0).toFixed(2)
   return (
-    <GlassScreen
-      title="提交完成记录"
-      topSpacing={16}
-      contentContainerStyle={styles.content}
-      keyboardShouldPersistTaps="handled"
-    >
+    <GlassScreen title="提交完成记录" topSpacing={16} contentContainerStyle={styles.content}>
       <Text role="heading" style={[typography.sectionTitle, {color: colors.text}]}>
         {title}
       </Text>
@@ -52,9 +47,9 @@ export function SubmitHometownTask() {
         ]}
       />
       <PublishPrimary
-        label={submission.isPending ? '提交中…' : `提交审核 · ¥${amount}`}
-        disabled={!answer.trim() || submission.isPending}
-        press={() => submission.mutate()}
+        label={submission.busy ? '提交中…' : `提交审核 · ¥${amount}`}
+        disabled={!answer.trim() || submission.busy}
+        press={submission.run}
       />
     </GlassScreen>
   )

@@ -39,9 +39,9 @@ test('an outdated preview is dropped, and a payment whose answer got lost is mad
 
   jest.mocked(payHometownCampaign).mockRejectedValue(noConnection())
   jest.mocked(fetchMyHometownCampaigns).mockRejectedValueOnce(noConnection())
-  await act(async () => {
-    await Promise.all([result.current.proceed(draft), result.current.proceed(draft)])
-  })
+  await press()
+  await press()
+  await wait()
   expect(showDialog).toHaveBeenCalledTimes(1)
 
   // Even other choices must not start a second payment before the first one is cleared up.

@@ -1,16 +1,15 @@
 import {useRef, useState} from 'react'
+import {changed} from '@/api/changed'
 import {fetchMyHometownCampaigns, generateHometownPreview, payHometownCampaign} from '@/api/hometown'
 import type {HometownCampaign, HometownDraft} from '@/api/schema/hometown'
 import {showDialog, tellFailure} from '@/shell/dialog'
-import {pastDoubleTap} from '@/shell/past-double-tap'
-import {useOneAtATime} from '@/shell/use-one-at-a-time'
+import {useAction} from '@/shell/use-action'
 
 const isFunded = async (id: string) => (await fetchMyHometownCampaigns()).some((funded) => funded.id === id)
 
 /** Has the server prepare a campaign, then pays for it. */
 export function useCampaignFunding(onFunded: (campaignId: string) => void) {
   const [preview, setPreview] = useState<HometownCampaign>()
-  const {busy, run} = useOneAtATime()
   const changes = useRef(0)
   /** The campaign of a payment that began and may have arrived, though no answer came back. */
   const uncertain = useRef<string>(undefined)
@@ -24,7 +23,7 @@ export function useCampaignFunding(onFunded: (campaignId: string) => void) {
   async function prepare(draft: HometownDraft) {
     const change = changes.current
     try {
-      const prepared = await pastDoubleTap(generateHometownPreview(draft))
+      const prepared = await generateHometownPreview(draft)
       if (change === changes.current) setPreview(prepared)
     } catch (error) {
       if (change === changes.current) tellFailure('预览失败', error, '请稍后重试')
@@ -43,17 +42,20 @@ export function useCampaignFunding(onFunded: (campaignId: string) => void) {
       uncertain.current = undefined
       if (!funded) return tellFailure('支付失败', error)
     }
+    finish(id)
+  }
+
+  function finish(id: string) {
+    void changed('hometownCampaign', 'wallet')
     onFunded(id)
   }
 
-  async function advance(draft: HometownDraft) {
+  const {busy, run: proceed} = useAction('操作未完成', async (draft: HometownDraft) => {
     const id = uncertain.current
-    if (id && (await isFunded(id))) return onFunded(id)
+    if (id && (await isFunded(id))) return finish(id)
     uncertain.current = undefined
     return preview ? pay(preview) : prepare(draft)
-  }
-
-  const proceed = (draft: HometownDraft) => run('操作未完成', () => advance(draft))
+  })
 
   return {isPreviewed: preview !== undefined, busy, dropPreview, proceed}
 }

@@ -1,9 +1,8 @@
 import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import {fetchKorviBeans} from '@/api/korvi-beans'
+import {korviBeansQuery, walletQuery} from '@/api/queries/money'
 import {useAuth} from '@/api/session'
-import {fetchWallet} from '@/api/wallet'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -38,8 +37,8 @@ export function SettingsScreen() {
   const router = useRouter()
   const {colors, scheme} = useAppTheme()
   const user = useAuth((state) => state.user)
-  const {data: wallet} = useQuery({queryKey: ['wallet'], queryFn: fetchWallet})
-  const {data: beans} = useQuery({queryKey: ['korvi-beans'], queryFn: fetchKorviBeans})
+  const {data: wallet} = useQuery(walletQuery)
+  const {data: beans} = useQuery(korviBeansQuery)
   const overrides = useAppIconOverrides()
 
   function look(slot: keyof typeof accents.light, fallback: string) {

@@ -1,11 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
-import {fetchPublicProfile} from '@/api/profiles'
+import {publicProfileQuery} from '@/api/queries/people'
 
 /** What everybody may see of a person; nothing until it is there. */
-export const usePublicProfile = (userId = '') =>
-  useQuery({
-    queryKey: ['public-profile', userId],
-    queryFn: () => fetchPublicProfile(userId),
-    enabled: userId !== '',
-    staleTime: 60000,
-  }).data
+export const usePublicProfile = (userId?: string) => useQuery(publicProfileQuery(userId)).data

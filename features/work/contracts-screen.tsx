@@ -1,17 +1,16 @@
 import {useQuery} from '@tanstack/react-query'
-import {fetchMyContracts} from '@/api/contracts'
-import type {Contract} from '@/api/schema/contract'
+import {myContractsQuery} from '@/api/queries/jobs'
 import {JobSection} from './job-section'
 import {acceptedContractSteps, publishedContractSteps} from './job-steps'
 import {StatusPill} from './status-pill'
 import {useJobStep} from './use-job-step'
 import {WorkPage} from './work-page'
 
-const refreshed = ['my-contracts']
+const refreshed = ['my-contracts'] as const
 
 export function ContractsScreen() {
-  const contracts = useQuery({queryKey: ['my-contracts'], queryFn: fetchMyContracts})
-  const step = useJobStep<Contract>('my-contracts')
+  const contracts = useQuery(myContractsQuery)
+  const step = useJobStep('contract')
   return (
     <WorkPage title="合约" query={contracts} refreshed={refreshed}>
       <JobSection

@@ -1,6 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
-import type {Task} from '@/api/schema/task'
-import {fetchMyTasks} from '@/api/tasks'
+import {myTasksQuery} from '@/api/queries/jobs'
 import {HometownCampaignsSection, JoinedFarmHelpSection} from './farm-help-sections'
 import {JobSection} from './job-section'
 import {acceptedTaskSteps, publishedTaskSteps} from './job-steps'
@@ -8,12 +7,11 @@ import {StatusPill} from './status-pill'
 import {useJobStep} from './use-job-step'
 import {WorkPage} from './work-page'
 
-// A farm-help task is claimed and answered elsewhere, and the tab stays mounted meanwhile.
-const refreshed = ['my-tasks', 'my-hometown-campaigns', 'my-hometown-tasks', 'my-live-tasks']
+const refreshed = ['my-tasks', 'my-hometown-campaigns', 'my-hometown-tasks', 'my-live-tasks'] as const
 
 export function TasksScreen() {
-  const tasks = useQuery({queryKey: ['my-tasks'], queryFn: fetchMyTasks})
-  const step = useJobStep<Task>('my-tasks')
+  const tasks = useQuery(myTasksQuery)
+  const step = useJobStep('task')
   return (
     <WorkPage title="任务" query={tasks} refreshed={refreshed}>
       <JobSection

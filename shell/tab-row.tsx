@@ -1,15 +1,16 @@
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
-import {useAppTheme} from '@/shell/theme'
+import {pressed as pressedStyle, type, useAppTheme} from './theme'
 
-type TypeTabsProps<Name extends string> = {
+type TabRowProps<Name extends string> = {
   names: readonly Name[]
   selected: Name
-  countOf: (name: Name) => number
   onSelect: (name: Name) => void
+  /** Stands behind a name, unless it is 0. */
+  countOf?: (name: Name) => number
 }
 
-/** A row of kinds, each with how many there are. */
-export function TypeTabs<Name extends string>({names, selected, countOf, onSelect}: TypeTabsProps<Name>) {
+/** Names side by side, of which one is chosen. More than fit can be swiped. */
+export function TabRow<Name extends string>({names, selected, onSelect, countOf}: TabRowProps<Name>) {
   const {colors} = useAppTheme()
   return (
     <View style={[styles.bar, {borderBottomColor: colors.separator}]}>
@@ -22,14 +23,14 @@ export function TypeTabs<Name extends string>({names, selected, countOf, onSelec
       >
         {names.map((name) => {
           const isSelected = name === selected
-          const count = countOf(name)
+          const count = countOf?.(name)
           return (
             <Pressable
               key={name}
               accessibilityRole="tab"
               aria-selected={isSelected}
               onPress={() => onSelect(name)}
-              style={({pressed}) => [styles.tab, pressed && styles.pressed]}
+              style={({pressed}) => [styles.tab, pressed && pressedStyle]}
             >
               <Text
                 style={[
@@ -52,8 +53,7 @@ const styles = StyleSheet.create({
   bar: {borderBottomWidth: StyleSheet.hairlineWidth},
   tabs: {flexGrow: 1, justifyContent: 'space-around', paddingHorizontal: 6},
   tab: {minHeight: 48, paddingHorizontal: 10, alignItems: 'center', justifyContent: 'flex-end', gap: 8},
-  pressed: {opacity: 0.55},
-  name: {fontSize: 17, lineHeight: 24, fontVariant: ['tabular-nums']},
+  name: {...type(17), fontVariant: ['tabular-nums']},
   selected: {fontWeight: '700'},
   mark: {width: 22, height: 3, borderRadius: 1.5},
 })

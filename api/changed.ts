@@ -1,0 +1,79 @@
+import {queryClient} from './query-client'
+
+/**
+ * Where a record of each kind shows. Whoever changes one names its kind, and need not know the screens: the
+ * entries are the first words of the queries' keys.
+ */
+const shownIn = {
+  task: ['home', 'my-tasks', 'explore-detail', 'work-checkins', 'public-fulfillment', 'conversations'],
+  contract: [
+    'public-contracts',
+    'my-contracts',
+    'explore-detail',
+    'work-checkins',
+    'public-fulfillment',
+    'conversations',
+  ],
+  hometownCampaign: ['hometown-campaigns', 'hometown', 'my-hometown-campaigns'],
+  hometownTask: ['hometown-campaigns', 'hometown', 'my-hometown-campaigns', 'my-hometown-tasks'],
+  liveTask: [
+    'live-assist-campaigns',
+    'live-assist-campaign',
+    'live-assist-tasks',
+    'live-room-tasks',
+    'my-live-tasks',
+  ],
+  liveSession: ['live-sessions', 'live-metrics', 'live-assist-campaigns'],
+  favorite: ['favorites'],
+  ability: [
+    'abilities',
+    'my-abilities',
+    'ability',
+    'ability-services',
+    'ability-team',
+    'chat-consultation-abilities',
+    'public-fulfillment',
+  ],
+  abilityComment: ['ability-comments', 'ability-review-summary'],
+  booking: [
+    'ability-booking',
+    'ability-bookings',
+    'my-ability-bookings',
+    'ability-booking-list',
+    'booking-management',
+    'ability-refund',
+    'public-fulfillment',
+    'chat-related-orders',
+    'conversations',
+    'notifications',
+  ],
+  conversation: ['conversations'],
+  notification: ['notifications'],
+  post: ['activities', 'activity', 'public-profile'],
+  follow: ['public-profile', 'activities'],
+  profile: ['public-profile', 'activities', 'conversations'],
+  machinery: ['my-machinery-profile', 'public-machinery-profile'],
+  team: ['my-teams', 'team', 'team-collaboration', 'ability-team'],
+  wallet: ['wallet', 'wallet-records'],
+  beans: ['korvi-beans'],
+} as const
+
+/** What no change of the user's touches. */
+type Lasting = 'app-icon-config' | 'search-history' | 'ability-like'
+
+export type RecordKind = keyof typeof shownIn
+export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting
+
+declare module '@tanstack/react-query' {
+  interface Register {
+    queryKey: readonly [QueryName, ...unknown[]]
+  }
+}
+
+/** Loads anew what is on the screen of these names, and the rest when it is next shown. */
+export const refresh = (names: readonly QueryName[]) =>
+  Promise.all(names.map((name) => queryClient.invalidateQueries({queryKey: [name]})))
+
+/** Call it after a change. Ends when every list on the screen that shows such a record has heard of it. */
+export const changed = (...kinds: RecordKind[]) =>
+  refresh([...new Set(kinds.flatMap((kind): readonly QueryName[] => shownIn[kind]))])

@@ -1,0 +1,44 @@
+import {queryOptions} from '@tanstack/react-query'
+import {changed} from '@/api/changed'
+import {fetchContract, fetchMyContracts, fetchPublicContracts} from '@/api/contracts'
+import {queryClient} from '@/api/query-client'
+import type {AssistKind} from '@/api/schema/assistant'
+import type {Contract} from '@/api/schema/contract'
+import type {Task} from '@/api/schema/task'
+import {fetchHome, fetchMyTasks, fetchTask} from '@/api/tasks'
+
+/** A task is a small job, a contract a large one. */
+export type JobKind = AssistKind
+export type Job = Task | Contract
+
+/** The open tasks, of a region when a keyword names one. */
+export const homeQuery = (keyword?: string) =>
+  queryOptions({queryKey: ['home', keyword], queryFn: () => fetchHome(keyword)})
+export const publicContractsQuery = queryOptions({
+  queryKey: ['public-contracts'],
+  queryFn: fetchPublicContracts,
+})
+
+export const myTasksQuery = queryOptions({queryKey: ['my-tasks'], queryFn: fetchMyTasks})
+export const myContractsQuery = queryOptions({queryKey: ['my-contracts'], queryFn: fetchMyContracts})
+
+export const jobQuery = (kind: JobKind, id: string) =>
+  queryOptions({
+    queryKey: ['explore-detail', kind, id],
+    queryFn: (): Promise<Job> => (kind === 'contract' ? fetchContract(id) : fetchTask(id)),
+  })
+
+/** Shows what became of a job: at once where the whole record is kept, then in every list. */
+export async function jobChanged(kind: JobKind, job: Job) {
+  const {queryKey} = jobQuery(kind, job.id)
+  // An answer that is still on its way would bring the old state back.
+  await queryClient.cancelQueries({queryKey})
+  queryClient.setQueryData(queryKey, job)
+  const own = kind === 'contract' ? myContractsQuery.queryKey : myTasksQuery.queryKey
+  const withJob = (jobs: Job[]) => jobs.map((known) => (known.id === job.id ? job : known))
+  queryClient.setQueryData<{published: Job[]; accepted: Job[]}>(
+    own,
+    (lists) => lists && {published: withJob(lists.published), accepted: withJob(lists.accepted)},
+  )
+  await changed(kind)
+}

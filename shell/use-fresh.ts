@@ -1,0 +1,16 @@
+import {useFocusEffect} from 'expo-router'
+import {queryClient} from '@/api/query-client'
+import type {QueryName} from '@/api/changed'
+
+/**
+ * Loads these queries anew whenever the screen comes to the front: a tab stays mounted while others move on what it
+ * shows. Answers how to load them by hand.
+ */
+export function useFresh(names: readonly QueryName[]) {
+  function load() {
+    // What is already on its way need not be sent twice.
+    for (const name of names) void queryClient.refetchQueries({queryKey: [name]}, {cancelRefetch: false})
+  }
+  useFocusEffect(load)
+  return load
+}

@@ -1,0 +1,38 @@
+import {type ReactNode, useState} from 'react'
+import {Modal, type ModalProps} from 'react-native'
+import {GestureHandlerRootView} from 'react-native-gesture-handler'
+import {useBackToCloseWindow} from '@/platform/back'
+
+type WindowProps = Pick<ModalProps, 'aria-label' | 'animationType' | 'onShow'> & {
+  open: boolean
+  /** Back and Escape ask for this; the owner may refuse by staying open. */
+  onClose: () => void
+  children: ReactNode
+}
+
+/**
+ * A window of the system over the whole screen. It lies above all windows that were open before it, so a dialog can
+ * ask something over a call, and a call can ring over a sheet.
+ */
+export function Window({open, onClose, children, ...modal}: WindowProps) {
+  // A browser stacks windows by when they were made. This one is made when it opens, and fades before it goes.
+  const [exists, setExists] = useState(open)
+  if (open && !exists) setExists(true)
+  useBackToCloseWindow(open, onClose)
+  if (!exists) return null
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      {...modal}
+      visible={open}
+      onRequestClose={onClose}
+      onDismiss={() => setExists(false)}
+    >
+      {/* Gestures of the page beneath don't reach into a window on Android. */}
+      <GestureHandlerRootView style={{flex: 1}}>{children}</GestureHandlerRootView>
+    </Modal>
+  )
+}
