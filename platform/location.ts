@@ -1,9 +1,16 @@
+import {requireOptionalNativeModule} from 'expo'
 import {Accuracy, getCurrentPositionAsync, requestForegroundPermissionsAsync} from 'expo-location'
 
-/** Where the device is, in degrees, or nothing when the person does not want to tell. */
-export async function readPosition(): Promise<{latitude: number; longitude: number} | undefined> {
+type Position = {latitude: number; longitude: number}
+
+// expo-location asks Google's services alone, which many phones sold in China don't have.
+const native = requireOptionalNativeModule<{currentPosition?(): Promise<Position | null>}>('TolvaneNative')
+
+/** Where the device is, in degrees, or nothing when the person does not want to tell or it can't be found. */
+export async function readPosition(): Promise<Position | undefined> {
   const {granted} = await requestForegroundPermissionsAsync()
   if (!granted) return undefined
+  if (native?.currentPosition) return (await native.currentPosition()) ?? undefined
   const {coords} = await getCurrentPositionAsync({accuracy: Accuracy.Balanced})
   return {latitude: coords.latitude, longitude: coords.longitude}
 }

@@ -4,6 +4,7 @@ import {GlassScreen} from './glass-screen'
 import {IconButton} from './icon-button'
 import {SymbolView} from './icons/symbol-view'
 import {openRoutes, signedInRoutes, tabRoutes} from './route-table'
+import {withoutHeader} from './screen-presets'
 import {typography, useAppTheme} from './theme'
 
 /** Stands in for a screen that is still to come. */
@@ -15,7 +16,7 @@ export function PlainPage() {
   const title = (tab ?? [...signedInRoutes, ...openRoutes].find((route) => route.name === name))?.title
   return (
     <>
-      {!tab && <Stack.Screen options={{headerShown: false}} />}
+      {!tab && <Stack.Screen options={withoutHeader} />}
       <GlassScreen
         title={title ?? 'Ruvelo'}
         leftAction={tab && <View />}

@@ -3,6 +3,7 @@ import {
   createNativeGlassSheetScreenOptions,
   nativeFormSheetScreenOptions,
   nativeModalScreenOptions,
+  withoutHeader as bare,
 } from './screen-presets'
 
 type RouteEntry = {
@@ -13,7 +14,6 @@ type RouteEntry = {
   background?: {light: string; dark: string}
 }
 
-const bare: NativeStackNavigationOptions = {headerShown: false}
 const fade: NativeStackNavigationOptions = {...bare, animation: 'fade'}
 const swipedAway: NativeStackNavigationOptions = {
   ...fade,
@@ -34,7 +34,7 @@ export const signedOutRoutes: RouteEntry[] = [{name: 'login', title: '登录', o
 
 export const openRoutes: RouteEntry[] = [
   {name: 'help-feedback', title: '帮助与反馈', options: bare},
-  {name: '+not-found', title: '页面不存在'},
+  {name: '+not-found', title: '页面不存在', options: bare},
 ]
 
 export const signedInRoutes: RouteEntry[] = [
@@ -124,7 +124,6 @@ export const signedInRoutes: RouteEntry[] = [
       ...bare,
       headerTransparent: false,
       headerBlurEffect: undefined,
-      headerBackground: undefined,
       animation: 'none',
     },
     background: {light: '#f5f5f7', dark: '#161618'},

@@ -10,6 +10,9 @@ export const nativeStackScreenOptions: NativeStackNavigationOptions = {
   headerBackground: () => <BlurredBackdrop intensity={70} tint="systemMaterial" />,
 }
 
+/** Android draws the background even where the header is hidden: over the page, until it has opened. */
+export const withoutHeader: NativeStackNavigationOptions = {headerShown: false, headerBackground: undefined}
+
 export const nativeModalScreenOptions: NativeStackNavigationOptions = {
   ...nativeStackScreenOptions,
   presentation: 'modal',
@@ -20,6 +23,8 @@ export const nativeFormSheetScreenOptions: NativeStackNavigationOptions = {
   ...nativeStackScreenOptions,
   ...sheetOptions,
   headerTransparent: true,
+  // Android's sheets have no header, and would keep its background.
+  headerBackground: undefined,
   contentStyle: {backgroundColor: 'transparent'},
   sheetGrabberVisible: true,
 }

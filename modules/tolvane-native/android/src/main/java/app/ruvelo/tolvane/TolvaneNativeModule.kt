@@ -1,5 +1,6 @@
 package app.ruvelo.tolvane
 
+import expo.modules.kotlin.functions.Coroutine
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 
@@ -10,5 +11,10 @@ class TolvaneNativeModule : Module() {
 
     // Android shows no ongoing activity of a live stream, so there is none to end.
     AsyncFunction("endLiveActivity") { _: String -> }
+
+    AsyncFunction("currentPosition") Coroutine { ->
+      val position = checkNotNull(appContext.reactContext).currentPosition()
+      position?.let { mapOf("latitude" to it.latitude, "longitude" to it.longitude) }
+    }
   }
 }
