@@ -94,8 +94,14 @@ export function beforeSignOut(work: () => Promise<unknown>) {
 }
 
 function forgetAccountData() {
-  for (const reset of resets) reset()
   queryClient.clear()
+  for (const reset of resets)
+    try {
+      reset()
+    } catch (error) {
+      // The others must forget all the same, and the next person must get in.
+      console.error('[session] reset failed', error)
+    }
 }
 
 const LAST_WORK_LIMIT_MS = 3000

@@ -25,6 +25,8 @@ export const authStore = {
     signIn += 1
     return inOrder(async () => {
       try {
+        // A sign-in can replace another person's. A browser's other tabs notice by the gap, and start anew.
+        await deleteSecure(ACCESS_TOKEN)
         await write(accessToken, refreshToken)
       } catch (error) {
         // The new access token beside the last person's refresh token would bring that person back.

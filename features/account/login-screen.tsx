@@ -7,7 +7,7 @@ import Animated, {FadeIn, FadeInDown} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useAuth} from '@/api/session'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {selectionHaptic} from '@/shell/selection-haptic'
+import {selectionTick} from '@/platform/haptics'
 import {AgreementRow} from './agreement-row'
 import {loginColors} from './login-colors'
 import {PasswordFields, SmsFields} from './login-fields'
@@ -31,14 +31,14 @@ export function LoginScreen() {
   const change = (changes: Partial<LoginForm>) => setForm((current) => ({...current, ...changes}))
 
   function switchMode(mode: LoginMode) {
-    selectionHaptic()
+    selectionTick()
     // A code must never become a password, nor a password a code.
     change({mode, secret: ''})
   }
 
   async function signIn() {
     if (!complete || loading) return
-    selectionHaptic()
+    selectionTick()
     const {mode, phone, account, secret} = form
     try {
       await (mode === 'sms' ? loginWithSms(phone, secret) : login(account.trim(), secret))
