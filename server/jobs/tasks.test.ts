@@ -8,7 +8,7 @@ import {
   fetchMyTasks,
   fetchTask,
 } from '@/api/tasks'
-import {actAs, useLocalServer} from '@/server/test-device/app'
+import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()
 
@@ -70,4 +70,15 @@ test('a card that would break the list for everybody is refused', async () => {
   await expect(createTask({...draft, amount: '-5'})).rejects.toMatchObject({status: 400})
   await expect(createTask({...draft, eyebrow: '字'.repeat(17)})).rejects.toThrow()
   expect(await fetchHome()).toEqual(before)
+})
+
+test('only files get a whole address: what somebody writes stays as it is', async () => {
+  await actAs('demo1')
+  const {origin} = currentServer()
+  const words = {title: '/media/x', eyebrow: '/media/x', content: `${origin}/media/x`}
+  const photo = {mediaType: 'image' as const, mediaUrl: `${origin}/media/demo/scene-kites.jpg`}
+  const {id} = await createTask({...draft, ...words, coverMode: 'photo', mediaItems: [photo]})
+  const task = (await fetchHome()).normalTasks.find((listed) => listed.id === id)
+  expect(task).toMatchObject({title: words.title, desc: words.content, mediaItems: [photo]})
+  expect(task?.publication).toMatchObject({eyebrow: words.eyebrow, imageUrl: photo.mediaUrl})
 })
