@@ -1,7 +1,7 @@
 import {z} from 'zod'
 import type {Records} from './records'
 
-/** What the platform's staff would decide, and what runs out. */
+/** What the platform's staff would decide, what runs out, and what neighbours answer as whom nobody signs in. */
 type Kind =
   | 'withdrawal'
   | 'refund-case'
@@ -12,6 +12,7 @@ type Kind =
   | 'live-task-answer'
   | 'live-room-tasks-end'
   | 'unfinished-upload'
+  | 'neighbour-answer'
 
 const waitingSchema = z.object({id: z.string(), kind: z.string(), recordId: z.string(), due: z.number()})
 
