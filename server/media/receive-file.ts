@@ -17,10 +17,9 @@ function readForm(body: ReadableStream<Uint8Array>, boundary: string) {
 
   async function more() {
     const {value} = await incoming.read()
-    if (value) waiting = Buffer.concat([waiting, value])
-    return value !== undefined
+    if (!value) refuse(400, '文件没有传完，请重试。')
+    waiting = Buffer.concat([waiting, value])
   }
-  const expectMore = async () => (await more()) || refuse(400, '文件没有传完，请重试。')
 
   function take(length: number) {
     const taken = waiting.subarray(0, length)
@@ -44,7 +43,7 @@ function readForm(body: ReadableStream<Uint8Array>, boundary: string) {
           }
           // A file may hold something that only looks like a separator.
           await keep(line)
-        } else await expectMore()
+        } else await more()
       }
     },
 
@@ -53,14 +52,18 @@ function readForm(body: ReadableStream<Uint8Array>, boundary: string) {
         const end = waiting.indexOf(LINE_BREAK + LINE_BREAK)
         if (end >= 0) return take(end + 4).toString()
         if (waiting.length > HEADERS_LIMIT) refuse(400, '没有收到文件，请重新选择。')
-        await expectMore()
+        await more()
       }
     },
 
-    /** Nothing but a line break may follow the last separator: it could be the rest of a file. */
-    async isOver() {
-      while (waiting.length <= LINE_BREAK.length) if (!(await more())) return true
-      return false
+    /** Reads to the end, since a phone that is still sending would miss the answer. Tells how much there was. */
+    async rest() {
+      let length = take(waiting.length).length
+      for (;;) {
+        const {value} = await incoming.read()
+        if (!value) return length
+        length += value.length
+      }
     },
   }
 }
@@ -101,8 +104,12 @@ export async function receiveFile(
       follows = await form.part(isFile ? write : drop)
     }
     if (type === undefined) refuse(400, '没有收到文件，请重新选择。')
-    if (!(await form.isOver())) refuse(400, '文件没有传完，请重试。')
+    // Whatever follows the last separator, apart from a line break, could be the rest of the file.
+    if ((await form.rest()) > LINE_BREAK.length) refuse(400, '文件没有传完，请重试。')
     return {type: type.toLowerCase(), size}
+  } catch (error) {
+    await form.rest()
+    throw error
   } finally {
     await file.close()
   }
