@@ -59,7 +59,13 @@ const shownIn = {
 } as const
 
 /** What no change of the user's touches. */
-type Lasting = 'app-icon-config' | 'search-history' | 'ability-like' | 'ability-payment-mode' | 'offer-place'
+type Lasting =
+  | 'app-icon-config'
+  | 'search-history'
+  | 'recent-emojis'
+  | 'ability-like'
+  | 'ability-payment-mode'
+  | 'offer-place'
 
 export type RecordKind = keyof typeof shownIn
 export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting

@@ -68,9 +68,7 @@ function PaymentNotice() {
   if (isPending) return null
   return (
     <Text style={[type(15), styles.notice, {color: colors.secondaryText}]}>
-      {mode === 'mock'
-        ? '当前为测试支付环境，不会真实扣款。'
-        : '当前在线支付不可用，可稍后重试或取消预约。'}
+      {mode === 'mock' ? '当前为测试支付环境，不会真实扣款。' : '当前在线支付不可用，可稍后重试或取消预约。'}
     </Text>
   )
 }

@@ -53,7 +53,8 @@ function StatusBadge({booking, isProvider}: BookingViewProps) {
   const {colors, isDark} = useAppTheme()
   const {status} = booking
   const word = bookingDisplayLabel(booking, isProvider)
-  const isWaiting = hasOpenRefund(booking) || status === 'pending_confirmation' || status === 'pending_payment'
+  const isWaiting =
+    hasOpenRefund(booking) || status === 'pending_confirmation' || status === 'pending_payment'
   const ink = isWaiting ? (isDark ? '#E8B56A' : '#B76709') : colors.text
   const Mark = isWaiting ? Clock : status === 'canceled' ? X : Check
   return (

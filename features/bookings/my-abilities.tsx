@@ -4,7 +4,7 @@ import {type ReactNode, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {myAbilitiesQuery} from '@/api/queries/abilities'
 import {bookingsQuery} from '@/api/queries/bookings'
-import type {AbilityBooking, BookingStatus} from '@/api/schema/booking'
+import type {BookingStatus} from '@/api/schema/booking'
 import {formatCardAmount} from '@/api/schema/publication'
 import {useAuth} from '@/api/session'
 import {Button} from '@/shell/button'
@@ -100,27 +100,30 @@ function Bookings({isProvider, filter}: {isProvider: boolean; filter: Filter}) {
   const userId = useAuth(({user}) => user?.id)
   const query = useQuery(bookingsQuery(userId, isProvider ? 'received' : 'mine', filter))
   const labels = bookingLabelsForViewer(isProvider)
-  const offers = Map.groupBy(query.data ?? [], ({abilityId}) => abilityId)
+  const bookings = query.data ?? []
+  const offers = [...new Set(bookings.map(({abilityId}) => abilityId))]
   return (
     <List query={query} empty="当前筛选下暂无预约">
-      {[...offers].map(([abilityId, bookings]) => (
-        <View key={abilityId} style={styles.group}>
+      {offers.map((offerId) => (
+        <View key={offerId} style={styles.group}>
           <Text role="heading" style={[type(20, '700'), {color: colors.text}]}>
-            {bookings[0]?.title}
+            {bookings.find(({abilityId}) => abilityId === offerId)?.title}
           </Text>
-          {bookings.map(({id, schedule, amount, status, note}: AbilityBooking) => (
-            <ListRow
-              key={id}
-              title={`${schedule} · ¥${amount} · ${labels[status]}`}
-              line={`${note || '查看预约详情与沟通'} · ${id.slice(-6)}`}
-              onPress={() => router.push({pathname: '/ability-bookings/[id]', params: {id}})}
-            />
-          ))}
+          {bookings
+            .filter(({abilityId}) => abilityId === offerId)
+            .map(({id, schedule, amount, status, note}) => (
+              <ListRow
+                key={id}
+                title={`${schedule} · ¥${amount} · ${labels[status]}`}
+                line={`${note || '查看预约详情与沟通'} · ${id.slice(-6)}`}
+                onPress={() => router.push({pathname: '/ability-bookings/[id]', params: {id}})}
+              />
+            ))}
           {isProvider && (
             <Button
               soft
               label="查看完整报名名单与沟通"
-              onPress={() => openOffer(abilityId)}
+              onPress={() => openOffer(offerId)}
               style={styles.all}
               labelStyle={styles.allText}
             />
@@ -157,7 +160,10 @@ function useOpenOffer() {
 }
 
 type ListProps = {
-  query: Parameters<typeof ListState>[0]['query'] & {data?: unknown[]; refetch: (options: {cancelRefetch: boolean}) => unknown}
+  query: Parameters<typeof ListState>[0]['query'] & {
+    data?: unknown[]
+    refetch: (options: {cancelRefetch: boolean}) => unknown
+  }
   empty: string
   children: ReactNode
 }
