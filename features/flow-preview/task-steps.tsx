@@ -163,7 +163,7 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', gap: 8},
   dot: {width: 10, height: 10, borderRadius: 5},
   way: {flex: 1, height: 2},
-  title: {...type(28, '700'), marginVertical: 6},
+  title: {...type(24, '700'), marginVertical: 6},
   heading: {...type(20, '700'), marginTop: 26, marginBottom: 6},
   pay: {flexDirection: 'row', alignItems: 'baseline', gap: 10},
   reward: {...type(32), ...numeralFont.bold},
