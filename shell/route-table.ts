@@ -107,7 +107,7 @@ export const signedInRoutes: RouteEntry[] = [
   {name: 'abilities/[id]/comments', title: '评论', options: bare},
   {name: 'abilities/[id]/gallery', title: '相册', options: bare},
   {name: 'abilities/[id]/other', title: '其他服务', options: bare},
-  {name: 'abilities/[id]/team', title: '团队成员'},
+  {name: 'abilities/[id]/team', title: '团队成员', options: bare},
   {name: 'abilities/manage/[id]', title: '管理服务', options: bare},
   {
     name: 'abilities/manage/[id]/service',
