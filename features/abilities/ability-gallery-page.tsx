@@ -84,7 +84,7 @@ export function AbilityGalleryPage() {
             )}
           />
           {opened !== undefined && (
-            <TaskImagePreview sources={photos} initialIndex={opened} onClose={() => setOpened(undefined)} />
+            <TaskImagePreview open sources={photos} initialIndex={opened} onClose={() => setOpened(undefined)} />
           )}
         </>
       )}
