@@ -90,7 +90,7 @@ export function AbilityCategoryManager({categories, onSave, close}: AbilityCateg
       <View style={[styles.panel, {backgroundColor: panel}]}>
         <View style={styles.row}>
           <Text style={[styles.name, {color: colors.text}]}>{FEATURED_CATEGORY}</Text>
-          <Text style={[type(14), {color: colors.secondaryText}]}>固定在第一位</Text>
+          <Text style={[type(14), styles.note, {color: colors.secondaryText}]}>固定在第一位</Text>
         </View>
         {names.map((name, index) => (
           <View key={name} style={[styles.row, styles.further, {borderTopColor: colors.separator}]}>
@@ -198,6 +198,7 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', minHeight: 56, paddingLeft: 16, paddingRight: 6},
   further: {borderTopWidth: StyleSheet.hairlineWidth},
   name: {...type(17, '600'), flex: 1},
+  note: {marginRight: 10},
   down: {transform: [{rotate: '180deg'}]},
   faint: {opacity: 0.25},
   adding: {padding: 16, gap: 12},

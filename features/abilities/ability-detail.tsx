@@ -7,6 +7,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {abilityQuery} from '@/api/queries/abilities'
 import type {Ability} from '@/api/schema/ability'
 import {useAuth} from '@/api/session'
+import {AbilityBookingSheet} from '@/features/bookings/ability-booking-sheet'
 import {useOfferLike} from '@/features/explore-card/use-offer-like'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
@@ -39,6 +40,7 @@ export function AbilityDetail() {
   const composer = useCommentComposer(id)
   const like = useOfferLike(id)
   const [isSharing, setIsSharing] = useState(false)
+  const [booking, setBooking] = useState<{serviceId?: string}>()
   const {scroll, onScroll, active, scrollTo, placeSection, collapse} = useAbilityScroll(
     pinnedHeaderBottom(top),
     section,
@@ -67,6 +69,7 @@ export function AbilityDetail() {
             ability={offer}
             owner={origin === 'mine' && offer.publisherId === userId}
             composer={composer}
+            onBook={(serviceId) => setBooking({serviceId})}
             placeSection={placeSection}
             collapse={collapse}
           />
@@ -89,7 +92,17 @@ export function AbilityDetail() {
           {isLiked ? <HeartSolid size={22} color="#D81B4E" /> : <Heart size={22} color={colors.text} />}
         </RoundButton>
       </PinnedHeader>
-      {offer && <OfferFooter ability={offer} onWrite={writeComment} onBook={() => undefined} />}
+      {offer && (
+        <>
+          <OfferFooter ability={offer} onWrite={writeComment} onBook={() => setBooking({})} />
+          <AbilityBookingSheet
+            ability={offer}
+            serviceId={booking?.serviceId}
+            visible={booking !== undefined}
+            close={() => setBooking(undefined)}
+          />
+        </>
+      )}
       {offer && isSharing && <AbilityShareSheet ability={offer} close={() => setIsSharing(false)} />}
     </View>
   )
@@ -99,9 +112,10 @@ type OfferContentProps = Pick<ReturnType<typeof useAbilityScroll>, 'placeSection
   ability: Ability
   owner: boolean
   composer: CommentComposer
+  onBook: (serviceId: string) => void
 }
 
-function OfferContent({ability, owner, composer, placeSection, collapse}: OfferContentProps) {
+function OfferContent({ability, owner, composer, onBook, placeSection, collapse}: OfferContentProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
   const rating = useAbilityRating(ability.id)
@@ -122,7 +136,7 @@ function OfferContent({ability, owner, composer, placeSection, collapse}: OfferC
         <OfferHeading ability={ability} rating={rating} collapse={collapse} />
         <AboutSection text={ability.content} onLayout={placeSection('detail')} />
         <View onLayout={placeSection('bookings')}>
-          <AbilityServiceList ability={ability} owner={owner} onBook={() => undefined} />
+          <AbilityServiceList ability={ability} owner={owner} onBook={onBook} />
         </View>
         <View onLayout={placeSection('team')}>
           <AbilityTeam ability={ability} />

@@ -83,9 +83,12 @@ export function AbilityGalleryPage() {
               </Pressable>
             )}
           />
-          {opened !== undefined && (
-            <TaskImagePreview open sources={photos} initialIndex={opened} onClose={() => setOpened(undefined)} />
-          )}
+          <TaskImagePreview
+            open={opened !== undefined}
+            sources={photos}
+            initialIndex={opened ?? 0}
+            onClose={() => setOpened(undefined)}
+          />
         </>
       )}
     </GlassPage>

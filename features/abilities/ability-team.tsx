@@ -47,7 +47,7 @@ export function AbilityTeam({ability, expanded = false}: {ability: Ability; expa
           {people}
         </ScrollView>
       )}
-      {!expanded && <SectionDivider spacingTop={26} />}
+      {!expanded && <SectionDivider spacingTop={10} />}
     </View>
   )
 }

@@ -107,7 +107,8 @@ export function RoundButton({label, onPress, disabled, collapse, children}: Roun
   return (
     <IconButton label={label} disabled={disabled} hitSlop={4} onPress={onPress} style={styles.round}>
       <Animated.View style={[styles.ground, {backgroundColor: colors.surface}, ground]} />
-      {children}
+      {/* A view of its own lies above the ground, which a bare drawing does not in a browser. */}
+      <View>{children}</View>
     </IconButton>
   )
 }

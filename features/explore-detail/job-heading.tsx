@@ -1,6 +1,6 @@
 import {type LayoutChangeEvent, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {BadgeCheck, Clock} from '@/shell/icons/glyphs'
-import {numeralFont, useAppTheme} from '@/shell/theme'
+import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
 import type {JobKind} from '@/api/queries/jobs'
 import type {JobFacts} from './job-facts'
 import {LocationPin} from './location-pin'
@@ -92,8 +92,8 @@ const styles = StyleSheet.create({
   title: {flexShrink: 1, minWidth: 0, fontSize: 30, lineHeight: 39, fontWeight: '800'},
   badge: {marginTop: 8, flexShrink: 0},
   clock: {flexShrink: 0},
-  category: {fontSize: 17, lineHeight: 24, fontWeight: '600'},
-  status: {fontSize: 15, fontWeight: '500'},
+  category: type(17, '600'),
+  status: type(15, '500'),
   // The time stands below a wide price. Then it begins the line, and its divider lies outside.
   clipped: {overflow: 'hidden', marginTop: 4},
   priceLine: {
@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
   part: {paddingLeft: DIVIDER_WIDTH},
   amount: {...numeralFont.bold, fontSize: 34, lineHeight: 40, fontVariant: ['tabular-nums']},
   currency: {fontSize: 22},
-  note: {fontSize: 13, lineHeight: 19},
+  note: type(13),
   divider: {
     position: 'absolute',
     left: 0,
@@ -122,11 +122,11 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 10,
     minHeight: 52,
-    borderRadius: 16,
+    borderRadius: radii.control,
     borderWidth: StyleSheet.hairlineWidth,
     paddingLeft: 16,
     // The floating rail covers the rest of the edge.
     paddingRight: 34,
   },
-  placeText: {flex: 1, fontSize: 17, lineHeight: 25, fontWeight: '500'},
+  placeText: {...type(17, '500'), flex: 1},
 })
