@@ -60,16 +60,13 @@ const shownIn = {
 
 /** What no change of the user's touches. */
 type Lasting =
-<<<<<<< HEAD
-  'app-icon-config' | 'search-history' | 'recent-emojis' | 'ability-like' | 'offer-place' | 'refund-evidence'
-=======
   | 'app-icon-config'
   | 'search-history'
   | 'recent-emojis'
   | 'ability-like'
   | 'ability-payment-mode'
   | 'offer-place'
->>>>>>> w-booking
+  | 'refund-evidence'
 
 export type RecordKind = keyof typeof shownIn
 export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting

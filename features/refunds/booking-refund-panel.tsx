@@ -10,6 +10,7 @@ import type {AbilityBooking} from '@/api/schema/booking'
 import type {RefundAsset, RefundRecord} from '@/api/schema/refund'
 import {useAuth} from '@/api/session'
 import {AbilitySheet} from '@/features/abilities/ability-sheet'
+import {BookingCard} from '@/features/bookings/booking-card'
 import {Button} from '@/shell/button'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {PublishPrimary} from '@/shell/publish-buttons'
@@ -220,7 +221,9 @@ export function BookingRefundPanel({
   if (isEmbedded) return sheet
   return (
     <>
-      {placement === 'details' && (hasDetails || !latest.data) && details}
+      {placement === 'details' && (hasDetails || !latest.data) && (
+        <BookingCard title="退款与售后">{details}</BookingCard>
+      )}
       {placement === 'action' && mayStart && (
         <StartButton label={startLabel} disabled={isSending} onPress={start} />
       )}
