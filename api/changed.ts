@@ -66,6 +66,7 @@ type Lasting =
   | 'ability-like'
   | 'ability-payment-mode'
   | 'offer-place'
+  | 'refund-evidence'
 
 export type RecordKind = keyof typeof shownIn
 export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting

@@ -5,6 +5,7 @@ import {bookingQuery, paymentModeQuery} from '@/api/queries/bookings'
 import type {AbilityBooking} from '@/api/schema/booking'
 import {canCancel, hasOpenRefund, nextStep} from '@/api/schema/booking-steps'
 import {useAuth} from '@/api/session'
+import {BookingRefundPanel} from '@/features/refunds/booking-refund-panel'
 import {RefreshControl} from '@/platform/refresh-control'
 import {Button} from '@/shell/button'
 import {GlassScreen} from '@/shell/glass-screen'
@@ -47,6 +48,7 @@ export function AbilityBookingDetail() {
       {booking ? (
         <>
           <BookingSummary booking={booking} isProvider={isProvider} />
+          <BookingRefundPanel booking={booking} owner={isProvider} />
           {!hasOpenRefund(booking) && (
             <>
               <BookingCustomer booking={booking} />
@@ -100,6 +102,7 @@ function BookingActions({booking, isProvider, step}: BookingActionsProps) {
           labelStyle={styles.cancelText}
         />
       )}
+      <BookingRefundPanel booking={booking} owner={isProvider} placement="action" />
       {next && (
         <View style={styles.next}>
           <PublishPrimary
