@@ -1,5 +1,5 @@
 import {queryOptions, skipToken} from '@tanstack/react-query'
-import {fetchAbilities, fetchAbilityLike} from '@/api/abilities'
+import {fetchAbilities, fetchAbility, fetchAbilityLike} from '@/api/abilities'
 
 /** What neighbours offer. */
 export const abilitiesQuery = queryOptions({queryKey: ['abilities'], queryFn: () => fetchAbilities()})
@@ -10,4 +10,10 @@ export const abilityLikeQuery = (abilityId: string, userId?: string) =>
     queryKey: ['ability-like', abilityId, userId],
     queryFn: userId ? () => fetchAbilityLike(abilityId) : skipToken,
     retry: false,
+  })
+
+export const abilityQuery = (abilityId?: string) =>
+  queryOptions({
+    queryKey: ['ability', abilityId],
+    queryFn: abilityId ? () => fetchAbility(abilityId) : skipToken,
   })
