@@ -49,7 +49,7 @@ const styles = StyleSheet.create({
   },
   decoration: {position: 'absolute', right: 10, bottom: -6, width: 120, height: 96, pointerEvents: 'none'},
   large: {position: 'absolute', right: 0, bottom: 0, transform: [{rotate: '-12deg'}]},
-  small: {position: 'absolute', left: 2, top: 2, transform: [{rotate: '14deg'}]},
+  small: {position: 'absolute', left: 0, top: 44, transform: [{rotate: '14deg'}]},
   title: {...type(20, '700'), color: '#FFFFFF'},
   line: {...type(15), color: 'rgba(255, 255, 255, 0.88)'},
   close: {
