@@ -41,7 +41,11 @@ export function MessageListCard(props: MessageListCardProps) {
             </Text>
             {marks}
             <View style={styles.space} />
-            {!!time && <Text style={[styles.time, {color: colors.tertiaryText}]}>{time}</Text>}
+            {!!time && (
+              <Text numberOfLines={1} style={[styles.time, {color: colors.tertiaryText}]}>
+                {time}
+              </Text>
+            )}
           </View>
           {children}
         </View>
@@ -71,5 +75,5 @@ const styles = StyleSheet.create({
   top: {flexDirection: 'row', alignItems: 'center', gap: 6},
   name: {...type(17, '600'), flexShrink: 1},
   space: {flexGrow: 1},
-  time: {...type(13), fontVariant: ['tabular-nums']},
+  time: {...type(13), flexShrink: 0, fontVariant: ['tabular-nums']},
 })

@@ -41,25 +41,27 @@ export function MessageSwipeable({actions, onSwipeStart, onSwipeEnd, children}: 
       onSwipeableOpenStartDrag={onSwipeStart}
       onSwipeableCloseStartDrag={onSwipeStart}
       onSwipeableClose={onSwipeEnd}
-      renderRightActions={() =>
-        actions.map(({label, accessibilityLabel, icon, backgroundColor, onPress}) => (
-          <Pressable
-            key={accessibilityLabel + label}
-            accessibilityRole="button"
-            accessibilityLabel={accessibilityLabel}
-            onPress={() => {
-              row.current?.close()
-              onPress()
-            }}
-            style={({pressed}) => [styles.action, {backgroundColor}, pressed && underFinger]}
-          >
-            <SymbolView name={icon} size={20} tintColor="#FFFFFF" />
-            <Text maxFontSizeMultiplier={1.3} style={styles.label}>
-              {label}
-            </Text>
-          </Pressable>
-        ))
-      }
+      renderRightActions={() => (
+        <View style={styles.actions}>
+          {actions.map(({label, accessibilityLabel, icon, backgroundColor, onPress}) => (
+            <Pressable
+              key={accessibilityLabel + label}
+              accessibilityRole="button"
+              accessibilityLabel={accessibilityLabel}
+              onPress={() => {
+                row.current?.close()
+                onPress()
+              }}
+              style={({pressed}) => [styles.action, {backgroundColor}, pressed && underFinger]}
+            >
+              <SymbolView name={icon} size={20} tintColor="#FFFFFF" />
+              <Text maxFontSizeMultiplier={1.3} style={styles.label}>
+                {label}
+              </Text>
+            </Pressable>
+          ))}
+        </View>
+      )}
     >
       {children}
     </ReanimatedSwipeable>
@@ -152,6 +154,7 @@ export function SwipeRow(props: SwipeRowProps) {
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center'},
   opening: {flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12},
+  actions: {flexDirection: 'row'},
   action: {width: 82, alignItems: 'center', justifyContent: 'center', gap: 5},
   label: {...type(12, '700'), color: '#FFFFFF'},
 })

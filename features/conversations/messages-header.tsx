@@ -113,7 +113,16 @@ const styles = StyleSheet.create({
     paddingLeft: 14,
     borderRadius: radii.control,
   },
-  input: {...type(16), flex: 1, minWidth: 0, minHeight: 48, paddingVertical: 0},
+  input: {
+    ...type(16),
+    flex: 1,
+    minWidth: 0,
+    minHeight: 48,
+    paddingVertical: 0,
+    // The cursor shows the focus.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
   clear: {width: 40},
   tabs: {flexDirection: 'row', alignItems: 'center', gap: 8},
   tabRow: {flex: 1},

@@ -114,7 +114,14 @@ function FailedRefresh({query}: {query: ConversationsQuery}) {
           {failureText(query.error)}
         </Text>
       </View>
-      <Button soft label="点击重试" busy={query.isFetching} onPress={() => void query.refetch()} />
+      <Button
+        soft
+        label="点击重试"
+        busy={query.isFetching}
+        onPress={() => void query.refetch()}
+        style={styles.retry}
+        labelStyle={type(15, '600')}
+      />
     </View>
   )
 }
@@ -221,6 +228,7 @@ const styles = StyleSheet.create({
     borderRadius: radii.card,
     borderWidth: StyleSheet.hairlineWidth,
   },
+  retry: {minWidth: 96, minHeight: 44, paddingHorizontal: 14},
   failureWords: {flex: 1, gap: 2},
   failureTitle: type(15, '600'),
   failureLine: type(13),

@@ -108,7 +108,8 @@ function NotificationCard({notification, channel}: NotificationCardProps) {
       <SwipeRow
         accessibilityLabel={[read ? '' : '未读', heading ?? title, serviceTitle ? '' : body, hint, schedule]
           .filter(Boolean)
-          .join('，')}
+          .join('，')
+          .replaceAll('。，', '。')}
         actions={[
           {
             label: '删除',
