@@ -11,7 +11,7 @@ async function take(page: Page, name: string) {
 /** A job on the tasks or contracts tab, whose next step stands under its row. */
 async function step(page: Page, title: string, label: string, next: string) {
   const row = visible(page.getByText(title)).locator('xpath=../../..')
-  const button = row.locator('xpath=following-sibling::*[1]').getByRole('button', {name: label})
+  const button = row.getByRole('button', {name: label})
   // Some people tap everything twice. That must not take the next step too, whose button comes up here.
   await button.click({clickCount: 2, delay: 100})
   await expect(row).toContainText(next)

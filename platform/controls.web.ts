@@ -1,9 +1,19 @@
-/** What a phone's controls do by themselves, and a browser's have to be told. */
+/** What a phone's controls and pages do by themselves, and a browser's have to be told. */
 const CONTROLS = ['button', 'tab', 'radio', 'checkbox', 'link'].map((role) => `[role=${role}]`).join()
+
+/** The end of the class that React Native's browser version gives to whatever scrolls up and down. */
+const LIST = "[class*='1rnoaur']"
+
+/** The router takes a covered page out of the layout, but not one under a sheet, nor the tab that was left. */
+const COVERED_PAGE = "[aria-hidden=true][style*='display: none']"
+const UNDER_SHEET = "[aria-hidden=true][style*='display: flex']"
+const COVERED_TAB = "[style*='z-index: -1'] > [aria-hidden=true]"
 
 const style = document.createElement('style')
 // A slow finger means to press a label, not to select it. Pictures would hide the browser's own ring around what
-// the keyboard has reached. An icon beside a long text keeps its size.
+// the keyboard has reached, and a field shows by its cursor that it was. An icon beside a long text keeps its size.
+// A list takes drags to the side away from the gesture around it, unless it is told as well. A covered page that
+// keeps its layout keeps its place in every list, and nobody can reach or read it, nor does it cost a frame.
 style.textContent = `
   :where(${CONTROLS}) {user-select: none; -webkit-user-select: none; -webkit-touch-callout: none}
   :where(${CONTROLS}):focus-visible {outline: none}
@@ -15,7 +25,12 @@ style.textContent = `
     box-shadow: inset 0 0 0 2px #101722, inset 0 0 0 3px #FFFFFF;
     pointer-events: none;
   }
+  :where(input, textarea) {outline: none}
   :where(svg) {flex-shrink: 0}
+  [style*='touch-action: pan-y'] ${LIST} {touch-action: pan-y}
+  ${COVERED_PAGE} {display: flex !important}
+  ${UNDER_SHEET} {interactivity: inert}
+  ${COVERED_PAGE}, ${COVERED_TAB} {visibility: hidden; content-visibility: hidden}
 `
 document.head.append(style)
 

@@ -1,6 +1,6 @@
 import {type ChildProcess, spawn} from 'node:child_process'
 import {once} from 'node:events'
-import {mkdtempSync, rmSync} from 'node:fs'
+import {cpSync, mkdirSync, mkdtempSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
 import {z} from 'zod'
@@ -8,7 +8,7 @@ import {createTask, fetchMyTasks} from '@/api/tasks'
 import {createWalletOrder, fetchWalletRecords} from '@/api/wallet'
 import {actAs} from '@/server/test-device/app'
 import {setPageOrigin} from '@/server/test-device/page-origin'
-import {openRecords} from './records'
+import {type Collection, openRecords} from './records'
 
 const dataDir = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
 let server: ChildProcess
@@ -54,6 +54,40 @@ test('what fails halfway leaves no trace', () => {
   expect(fail).toThrow('refused')
   expect(people.all()).toEqual(before)
   records.close()
+  rmSync(folder, {recursive: true})
+})
+
+test('a record from an older version gains new fields, and one that fits no more is kept for later', () => {
+  const folder = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
+  let version = 0
+  /** The process keeps its hold on a file that it has closed, so each version opens a copy. */
+  function open<S extends z.ZodType<{id: string}>>(
+    schema: S,
+    work: (people: Collection<z.infer<S>>) => void,
+  ) {
+    const next = path.join(folder, String(++version))
+    if (version > 1) cpSync(path.join(folder, String(version - 1)), next, {recursive: true})
+    else mkdirSync(next)
+    const records = openRecords(path.join(next, 'records.db'))
+    work(records.collection('people', schema))
+    records.close()
+  }
+  const before = z.object({id: z.string(), phone: z.string().optional()})
+  const now = z.object({id: z.string(), phone: z.string(), tags: z.array(z.string()).default([])})
+  const log = jest.spyOn(console, 'error').mockImplementation()
+
+  open(before, (people) => {
+    for (const person of [{id: '1', phone: '138'}, {id: '2'}, {id: '3'}]) people.put(person)
+  })
+  open(now, (people) => {
+    expect(people.all()).toEqual([{id: '1', phone: '138', tags: []}])
+    expect(log).toHaveBeenCalledTimes(2)
+    people.put({id: '3', phone: '139', tags: []})
+  })
+  open(before, (people) =>
+    expect(people.all()).toEqual([{id: '1', phone: '138'}, {id: '2'}, {id: '3', phone: '139'}]),
+  )
+  log.mockRestore()
   rmSync(folder, {recursive: true})
 })
 

@@ -29,10 +29,15 @@ export function openRecords(file: string) {
       UNIQUE (collection, id)
     );
   `)
+  const isNew = !database.prepare('SELECT 1 FROM records LIMIT 1').all().length
   const select = database.prepare('SELECT id, value FROM records WHERE collection = ? ORDER BY position')
   const write = database.prepare(`
     INSERT INTO records (collection, id, value) VALUES (?, ?, ?)
     ON CONFLICT (collection, id) DO UPDATE SET value = excluded.value
+  `)
+  const setAside = database.prepare(`
+    UPDATE records SET collection = collection || ' left out', id = id || ' ' || position
+    WHERE collection = ? AND id = ?
   `)
   const remove = database.prepare('DELETE FROM records WHERE collection = ? AND id = ?')
 
@@ -78,9 +83,14 @@ export function openRecords(file: string) {
   ): Collection<z.infer<S>> {
     const known = new Map<string, z.infer<S>>()
     function load() {
+      const rows = select.all(name) as {id: string; value: string}[]
       known.clear()
-      for (const {id, value} of select.all(name) as {id: string; value: string}[])
-        known.set(id, JSON.parse(value) as z.infer<S>)
+      for (const {id, value} of rows) {
+        const record = schema.safeParse(JSON.parse(value))
+        if (record.success) known.set(id, record.data)
+        // It stays in the file, for a version that can read it again.
+        else console.error('[server] stored record left out', {collection: name, id}, record.error.issues)
+      }
     }
     load()
 
@@ -91,6 +101,8 @@ export function openRecords(file: string) {
       put: (record) =>
         transaction(() => {
           const checked = schema.parse(record)
+          // Something that was left out may still lie under this id.
+          if (!known.has(checked.id)) setAside.run(name, checked.id)
           write.run(name, checked.id, JSON.stringify(checked))
           reloads?.add(load)
           known.set(checked.id, checked)
@@ -105,5 +117,11 @@ export function openRecords(file: string) {
     }
   }
 
-  return {collection, transaction, close: () => database.close()}
+  return {
+    /** Whether the file was empty when it was opened. */
+    isNew,
+    collection,
+    transaction,
+    close: () => database.close(),
+  }
 }

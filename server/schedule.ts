@@ -1,7 +1,7 @@
 import {z} from 'zod'
 import type {Records} from './records'
 
-/** What the platform's staff would decide, and what runs out. */
+/** What the platform's staff would decide, what runs out, and what neighbours answer as whom nobody signs in. */
 type Kind =
   | 'withdrawal'
   | 'refund-case'
@@ -12,25 +12,34 @@ type Kind =
   | 'live-task-answer'
   | 'live-room-tasks-end'
   | 'unfinished-upload'
+  | 'neighbour-answer'
 
 const waitingSchema = z.object({id: z.string(), kind: z.string(), recordId: z.string(), due: z.number()})
+
+const FIRST_PAUSE_MS = 1000
+const LONGEST_PAUSE_MS = 10 * 60 * 1000
 
 /** What waits for its time is done a little later, also when the server was stopped in between. */
 export function createSchedule(records: Records, reviewSeconds: number) {
   const waiting = records.collection('reviews', waitingSchema)
   const handlers = new Map<string, (recordId: string) => void>()
 
+  /** What failed, on a full disk for instance, is tried again after a pause that grows. */
+  const failed = new Map<string, {pause: number; until: number}>()
+
   function runDue() {
     for (const {id, kind, recordId, due} of waiting.all()) {
-      if (due > Date.now()) continue
+      const {pause = FIRST_PAUSE_MS, until = 0} = failed.get(id) ?? {}
+      if (Math.max(due, until) > Date.now()) continue
       try {
         records.transaction(() => {
           waiting.delete(id)
           handlers.get(kind)?.(recordId)
         })
+        failed.delete(id)
       } catch (error) {
         console.error('[server] scheduled work failed', {kind, recordId, error})
-        waiting.delete(id)
+        failed.set(id, {pause: Math.min(2 * pause, LONGEST_PAUSE_MS), until: Date.now() + pause})
       }
     }
   }

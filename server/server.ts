@@ -28,6 +28,7 @@ export function createServer(settings: Settings) {
   mkdirSync(settings.dataDir, {recursive: true})
   const records = openRecords(path.join(settings.dataDir, 'ruvelo.db'))
   const accounts = createAccounts(records)
+  const schedule = createSchedule(records, settings.reviewSeconds)
   const signIn = createSignIn(records, accounts, settings.accessTokenSeconds)
   return {
     settings,
@@ -36,8 +37,8 @@ export function createServer(settings: Settings) {
     signIn,
     on: createRoutes(records, signIn.accountOf),
     sockets: createSockets(),
-    notify: createNotify(records),
+    notify: createNotify(records, accounts, schedule),
     payments: createPayments(records),
-    schedule: createSchedule(records, settings.reviewSeconds),
+    schedule,
   }
 }

@@ -22,6 +22,7 @@ import {liveRoutes} from '@/server/live/live-routes'
 import {liveTaskRoutes} from '@/server/live/live-task-routes'
 import {machineryRoutes} from '@/server/machinery/machinery'
 import {mediaRoutes, uploadedFiles} from '@/server/media/media-routes'
+import {answerForNeighbours} from '@/server/neighbours/neighbour-answers'
 import {notificationRoutes} from '@/server/notifications/notification-routes'
 import {locationRoutes} from '@/server/places/location-routes'
 import {favoriteRoutes} from '@/server/profiles/favorites'
@@ -69,6 +70,7 @@ const families = [
 export async function startServer(settings: Settings) {
   const server = createServer(settings)
   for (const addRoutes of families) addRoutes(server)
+  answerForNeighbours(server)
   seedDemo(server)
 
   const app = new Hono()

@@ -45,8 +45,5 @@ const styles = StyleSheet.create({
     paddingVertical: 12,
     fontSize: 17,
     color: loginColors.text,
-    // The row shows the focus.
-    outlineStyle: 'solid',
-    outlineWidth: 0,
   },
 })

@@ -1,21 +1,14 @@
 import {FlashList} from '@shopify/flash-list'
 import {useLocalSearchParams, useRouter} from 'expo-router'
 import {useState} from 'react'
-import {
-  ActivityIndicator,
-  Pressable,
-  RefreshControl,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-} from 'react-native'
+import {ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {combined} from '@/api/queries/combined'
 import {exploreTaskHref} from '@/features/explore-card/explore-card-item'
 import {ExploreWaterfallCard} from '@/features/explore-card/explore-waterfall-card'
 import {useFavorites} from '@/features/explore-card/use-favorites'
 import {useNearbyLists} from '@/features/explore-card/use-nearby-lists'
+import {RefreshControl} from '@/platform/refresh-control'
 import {useRefresh} from '@/shell/use-refresh'
 import {ListState} from '@/shell/list-state'
 import {RefreshDouble} from '@/shell/icons/glyphs'

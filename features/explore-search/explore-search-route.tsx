@@ -129,9 +129,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 6,
     paddingVertical: 0,
     fontSize: 16,
-    // The cursor shows the focus.
-    outlineStyle: 'solid',
-    outlineWidth: 0,
   },
   clear: {height: 48},
   go: {minWidth: 50, height: 48, alignItems: 'center', justifyContent: 'center'},

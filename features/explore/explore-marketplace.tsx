@@ -33,7 +33,7 @@ export function ExploreMarketplace() {
   const content = useRef<View>(null)
   const beneath = useRef<View>(null)
   const {refreshing, refresh} = useRefresh(exploreListNames)
-  const place = useExplorePlace(refresh)
+  const place = useExplorePlace()
   const lists = useExploreLists(
     primary === '城市' ? place.cityKeyword : place.districtKeyword,
     place.position,

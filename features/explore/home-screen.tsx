@@ -6,6 +6,6 @@ export function HomeScreen() {
   const isFocused = useIsFocused()
   const [wasSeen, setWasSeen] = useState(isFocused)
   if (isFocused && !wasSeen) setWasSeen(true)
-  // Beneath a page opened by its address there is nothing to load yet, and no size to lay a list out in.
+  // Beneath a page opened by its address there is nothing to load yet.
   return wasSeen && <ExploreMarketplace />
 }

@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent, useState} from 'react'
+import {useEffect, useState} from 'react'
 import {fetchNearbyLocations, reverseGeocode} from '@/api/locations'
 import {readPosition} from '@/platform/location'
 import type {Position} from '@/features/explore-card/explore-cards'
@@ -36,9 +36,8 @@ async function describe({longitude, latitude}: Position): Promise<ExplorePlace> 
 }
 
 /** Locates the person once, when the first screen opens. */
-export function useExplorePlace(onLocated: () => void): ExplorePlace {
+export function useExplorePlace(): ExplorePlace {
   const [place, setPlace] = useState(LOCATING)
-  const tellLocated = useEffectEvent(onLocated)
 
   useEffect(() => {
     let gone = false
@@ -51,7 +50,6 @@ export function useExplorePlace(onLocated: () => void): ExplorePlace {
       show({...LOCATING, position})
       try {
         show({...(await describe(position)), position})
-        if (!gone) tellLocated()
       } catch {
         show({...FAILED, position})
       }

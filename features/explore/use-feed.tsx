@@ -1,11 +1,7 @@
 import type {ReactElement} from 'react'
-import {
-  type NativeScrollEvent,
-  type NativeSyntheticEvent,
-  RefreshControl,
-  useWindowDimensions,
-} from 'react-native'
+import {type NativeScrollEvent, type NativeSyntheticEvent, useWindowDimensions} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {RefreshControl} from '@/platform/refresh-control'
 import {TAB_BAR_HEIGHT} from '@/shell/glass-tab-bar'
 import type {useExploreLists} from './use-explore-lists'
 import type {useRefresh} from '@/shell/use-refresh'

@@ -30,7 +30,18 @@ export function TaskSettings({choices, onChange}: TaskSettingsProps) {
               onPress={() => onChange({taskCount: steppedCount(taskCount, -1)})}
             />
             <Text maxFontSizeMultiplier={1.2} style={[styles.unit, {color: colors.secondaryText}]}>
-              <Text style={[numeralFont.bold, styles.count, {color: colors.text}]}>{taskCount}</Text> 条
+              <Text
+                style={[
+                  numeralFont.bold,
+                  styles.count,
+                  // A small phone has little room between the buttons.
+                  taskCount >= 1000 && styles.longCount,
+                  {color: colors.text},
+                ]}
+              >
+                {taskCount}
+              </Text>{' '}
+              条
             </Text>
             <StepButton
               sign="＋"
@@ -115,6 +126,7 @@ const styles = StyleSheet.create({
   sign: {fontSize: 22, lineHeight: 28, fontWeight: '600'},
   unit: {flexShrink: 1, fontSize: 14, textAlign: 'center'},
   count: {fontSize: 20, fontVariant: ['tabular-nums']},
+  longCount: {fontSize: 17},
   // A small phone has just room for three amounts side by side.
   row: {flexDirection: 'row', gap: 4},
   fill: {flex: 1, paddingHorizontal: 0},

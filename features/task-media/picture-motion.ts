@@ -8,6 +8,14 @@ const MAX_SCALE = 5
 export type Direction = 'undecided' | 'sideways' | 'upright'
 type Neighbours = {canPrevious: boolean; canNext: boolean}
 
+type Touch = {x: number; y: number}
+
+/** How far two fingers are apart; nothing for one. */
+export function spanOf([first, second]: Touch[]) {
+  'worklet'
+  return first && second ? Math.hypot(first.x - second.x, first.y - second.y) : 0
+}
+
 export function pinchedScale(savedScale: number, factor: number) {
   'worklet'
   return clamp(savedScale * factor, 1, MAX_SCALE)

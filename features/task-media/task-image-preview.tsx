@@ -6,7 +6,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useBackToClose} from '@/platform/back'
 import {IconButton} from '@/shell/icon-button'
 import {X} from '@/shell/icons/glyphs'
-import {type PreviewSource, ZoomableImage} from './zoomable-image'
+import {type PreviewSource, ZoomableImages} from './zoomable-images'
 
 type TaskImagePreviewProps = {
   /** At least one. */
@@ -26,8 +26,6 @@ export function TaskImagePreview({sources, initialIndex, onClose}: TaskImagePrev
   // A phone's window fades out by itself once it is taken away, a browser's only while it is still there.
   const leave = Platform.OS === 'web' ? () => setIsShown(false) : onClose
   useBackToClose(isShown, leave)
-  const source = sources[index]
-  const last = sources.length - 1
 
   return (
     <Modal
@@ -50,17 +48,14 @@ export function TaskImagePreview({sources, initialIndex, onClose}: TaskImagePrev
           </IconButton>
         </View>
         <View style={styles.page}>
-          {source !== undefined && (
-            <ZoomableImage
-              // A new page, or a turned phone, starts unzoomed.
-              key={`${index}-${width}-${height}`}
-              source={source}
-              canPrevious={index > 0}
-              canNext={index < last}
-              onPage={(step) => setIndex(Math.min(last, Math.max(0, index + step)))}
-              onClose={leave}
-            />
-          )}
+          <ZoomableImages
+            // A turned phone starts unzoomed.
+            key={`${width}-${height}`}
+            sources={sources}
+            index={index}
+            onPage={setIndex}
+            onClose={leave}
+          />
         </View>
       </GestureHandlerRootView>
     </Modal>

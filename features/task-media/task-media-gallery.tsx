@@ -12,7 +12,7 @@ import {usePublishedMedia} from './published-media'
 import {TaskImagePreview} from './task-image-preview'
 import {resolveTaskMedia} from './task-media'
 import {VideoSlide} from './video-slide'
-import type {PreviewSource} from './zoomable-image'
+import type {PreviewSource} from './zoomable-images'
 
 type TaskMediaGalleryProps = {item: Task | Contract; kind: 'task' | 'contract'}
 

@@ -12,21 +12,26 @@ import {
   draggedTo,
   drawnScale,
   pinchedScale,
+  spanOf,
   withinPage,
 } from './picture-motion'
 
 export type PageTurns = {
-  canPrevious: boolean
-  canNext: boolean
-  onPage: (step: 1 | -1) => void
+  index: number
+  count: number
+  onPage: (index: number) => void
   onClose: () => void
 }
 
-/** Pinching, dragging and tapping one page of the viewer. No frame of it waits for the logic thread. */
-export function usePictureGestures({canPrevious, canNext, onPage, onClose}: PageTurns) {
+/** Pinching, dragging and tapping the pages of the viewer. No frame of it waits for the logic thread. */
+export function usePictureGestures({index, count, onPage, onClose}: PageTurns) {
   const [openedAt] = useState(Date.now)
+  /** The page that a touch means. React draws it a moment later. */
+  const current = useSharedValue(index)
+  const turning = useSharedValue(0)
   const scale = useSharedValue(1)
   const savedScale = useSharedValue(1)
+  const savedSpan = useSharedValue(0)
   const x = useSharedValue(0)
   const y = useSharedValue(0)
   const page = useSharedValue({width: 0, height: 0})
@@ -37,7 +42,6 @@ export function usePictureGestures({canPrevious, canNext, onPage, onClose}: Page
   const direction = useSharedValue<Direction>('undecided')
   const isZoomedPan = useSharedValue(false)
   const isClosing = useSharedValue(false)
-  const neighbours = {canPrevious, canNext}
 
   const moveWithinPage = (toX: number, toY: number) => {
     'worklet'
@@ -49,10 +53,24 @@ export function usePictureGestures({canPrevious, canNext, onPage, onClose}: Page
     x.set(withTiming(0))
     y.set(withTiming(0))
   }
+  const neighbours = () => {
+    'worklet'
+    return {canPrevious: current.get() > 0, canNext: current.get() < count - 1}
+  }
+  /** Whoever leafs quickly touches the next page while the last one still slides out. */
+  const finishTurn = () => {
+    'worklet'
+    if (!turning.get()) return
+    current.set(current.get() + turning.get())
+    turning.set(0)
+    x.set(0)
+    scheduleOnRN(onPage, current.get())
+  }
   const turnPage = (step: 1 | -1) => {
     'worklet'
+    turning.set(step)
     const slideOut = withTiming(-step * page.get().width, {duration: 150}, (isDone) => {
-      if (isDone) scheduleOnRN(onPage, step)
+      if (isDone) finishTurn()
     })
     x.set(slideOut)
   }
@@ -66,14 +84,20 @@ export function usePictureGestures({canPrevious, canNext, onPage, onClose}: Page
     scale.set(shrink)
   }
 
-  // Zooming while the viewer closes would stop its last animation, and it would never go away.
+  // The gesture's own scale begins only when the fingers have moved a good way.
   const pinch = Gesture.Pinch()
-    .onStart(() => savedScale.set(scale.get()))
-    .onUpdate((event) => {
-      if (isClosing.get()) return
-      scale.set(pinchedScale(savedScale.get(), event.scale))
+    .onTouchesDown(({allTouches}) => {
+      savedScale.set(scale.get())
+      savedSpan.set(spanOf(allTouches))
+    })
+    .onTouchesMove(({allTouches}) => {
+      // Zooming while the viewer closes would stop its last animation, and it would never go away.
+      if (!savedSpan.get() || isClosing.get()) return
+      finishTurn()
+      scale.set(pinchedScale(savedScale.get(), spanOf(allTouches) / savedSpan.get()))
       moveWithinPage(x.get(), y.get())
     })
+    .onTouchesUp(() => savedSpan.set(0))
 
   const pan = Gesture.Pan()
     .withTestId('preview-pan')
@@ -85,6 +109,7 @@ export function usePictureGestures({canPrevious, canNext, onPage, onClose}: Page
       touchedAt.set({x: absoluteX, y: absoluteY})
     })
     .onStart(({absoluteX, absoluteY}) => {
+      finishTurn()
       lead.set({x: absoluteX - touchedAt.get().x, y: absoluteY - touchedAt.get().y})
       start.set({x: x.get(), y: y.get()})
       isZoomedPan.set(scale.get() > 1)
@@ -93,14 +118,14 @@ export function usePictureGestures({canPrevious, canNext, onPage, onClose}: Page
       if (isClosing.get()) return
       if (isZoomedPan.get() || scale.get() > 1) return moveWithinPage(start.get().x + dx, start.get().y + dy)
       if (direction.get() === 'undecided') direction.set(dragDirection(lead.get().x + dx, lead.get().y + dy))
-      const place = draggedTo(direction.get(), dx, dy, neighbours)
+      const place = draggedTo(direction.get(), dx, dy, neighbours())
       // The other way may still be sliding back from the drag before.
       if (direction.get() === 'sideways') x.set(place.x)
       else y.set(place.y)
     })
     .onEnd((event) => {
       if (isZoomedPan.get() || scale.get() > 1 || isClosing.get()) return
-      const outcome = afterRelease(direction.get(), event, neighbours)
+      const outcome = afterRelease(direction.get(), event, neighbours())
       if (outcome === 'close') close()
       else if (outcome === 'back') slideBack()
       else turnPage(outcome === 'next' ? 1 : -1)
@@ -119,6 +144,7 @@ export function usePictureGestures({canPrevious, canNext, onPage, onClose}: Page
     .onTouchesDown(failWithTwoFingers)
     .onEnd((_event, isSuccess) => {
       if (!isSuccess || isClosing.get()) return
+      finishTurn()
       scale.set(scale.get() > 1 ? 1 : DOUBLE_TAP_SCALE)
       x.set(0)
       y.set(0)
@@ -131,7 +157,8 @@ export function usePictureGestures({canPrevious, canNext, onPage, onClose}: Page
       if (isSuccess && !hasJustOpened(openedAt)) close()
     })
 
-  const transform = useAnimatedStyle(() => ({
+  const place = useAnimatedStyle(() => ({
+    opacity: index === current.get() ? 1 : 0,
     transform: [
       {translateX: x.get()},
       {translateY: y.get()},
@@ -141,7 +168,7 @@ export function usePictureGestures({canPrevious, canNext, onPage, onClose}: Page
   const onLayout = ({nativeEvent}: LayoutChangeEvent) => page.set(nativeEvent.layout)
   return {
     gesture: Gesture.Simultaneous(pinch, pan, Gesture.Exclusive(doubleTap, singleTap)),
-    transform,
+    place,
     onLayout,
   }
 }

@@ -9,6 +9,9 @@ export type Account = z.infer<typeof accountSchema>
 /** Leaves out what only the server may know. */
 export const ownProfile = (account: Account) => userProfileSchema.parse(account)
 
+/** Whether a person can answer for themselves. Nobody can sign in as the other neighbours of the demo village. */
+export const canSignIn = ({passwordHash, phone}: Account) => Boolean(passwordHash || phone)
+
 export function createAccounts(records: Records) {
   const accounts = records.collection('accounts', accountSchema)
   return {

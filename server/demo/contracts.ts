@@ -18,7 +18,7 @@ const openJobs = [
     card('contract', 'rose', 'compact', '红了就摘', 'cherry', 'scene-greenhouse-tomatoes'),
   ),
   job(
-    '六十亩谷子梯田秋收',
+    '六十亩谷子梯田收割',
     '梯田窄，大机器上不去，用小型割晒机加人工。割倒、打捆、背到路边。',
     {by: '马福顺', at: '沾尚镇·教场村', pay: 7800, when: '霜降前割完', scale: '60 亩梯田', people: '8 人'},
     card('farm', 'contract', 'classic', '层层金黄', 'wheat', 'scene-millet-terraces'),

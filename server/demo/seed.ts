@@ -33,7 +33,7 @@ const seeds = [
 
 /** Fills a new data folder, so that the first look shows a village that lives. */
 export function seedDemo(server: Server) {
-  if (server.accounts.all().length) return
+  if (!server.records.isNew) return
   server.records.transaction(() => {
     for (const seed of seeds) seed(server)
   })

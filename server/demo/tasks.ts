@@ -79,7 +79,7 @@ const openJobs = [
     card('farm', 'rose', 'compact', '沾沾喜气', 'utensils', 'scene-banquet-cooking'),
   ),
   job(
-    '旋耕机缺个副手',
+    '农机手缺个副手',
     '我开机子，你在地头看线、清草、换刀。想学开机子的，闲了教你。',
     {by: '刘根山', at: '皋落镇·车寺村', pay: 150, per: 'day', when: '本周三起，三天'},
     drawnCard('farm', 'farm', 'farm-tractor'),
@@ -109,7 +109,7 @@ const openJobs = [
     drawnCard('repair', 'rose', 'agri-tips'),
   ),
   job(
-    '搬三十袋玉米进仓房',
+    '三十袋玉米搬运进仓',
     '一袋八十斤，从院门到仓房二十步。推车有一辆，两个人一上午。',
     {by: '赵建国', at: '乐平镇·河湾村', pay: 90, when: '明天上午'},
     drawnCard('transport', 'farm', 'farmers'),
@@ -175,7 +175,7 @@ const openJobs = [
     card('contract', 'silver', 'classic', '陪着坐坐', 'handheart', 'scene-elderly-care'),
   ),
   job(
-    '小货车跟车，装卸家具',
+    '小货车跟车，搬运家具',
     '从站前路搬到北界都，衣柜床板都拆好了。路上一个半小时，回程我送你。',
     {by: '武丽娟', at: '闫庄乡·北界都村', pay: 110, when: '周日八点出发'},
     card('transport', 'contract', 'classic', '搬个新家', 'house', 'scene-truck-furniture'),

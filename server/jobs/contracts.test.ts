@@ -60,6 +60,13 @@ test('a contract goes from both sides to its settlement', async () => {
   expect((await fetchMyContracts()).published[0]).toMatchObject({id, contractorId: 'demo2'})
 })
 
+test('a contract may leave open when it begins and how many people it takes', async () => {
+  await actAs('demo1')
+  const {schedule, people, ...open} = draft
+  expect(await createContract(open as typeof draft)).toMatchObject({status: 'waiting'})
+  expect(await createContract({...open, schedule: '', people: ''})).toMatchObject({status: 'waiting'})
+})
+
 test('an objection is on record and stops both sides', async () => {
   await actAs('demo1')
   const {id} = await createContract(draft)

@@ -26,12 +26,13 @@ function distanceTo(user: Account, {dropoffLocation}: StoredTask) {
 const publicTaskSchema = taskSchema.strip()
 
 /** A task is public; who took it on is the business of the two. */
-export const taskFor = (user: Account, task: StoredTask): Task => ({
-  ...publicTaskSchema.parse(task),
-  runnerId: isSide(user, task.publisherId, task.runnerId) ? task.runnerId : undefined,
-  createdAt: task.createdAt,
-  distance: distanceTo(user, task),
-})
+export const taskFor = (user: Account, task: StoredTask): Task =>
+  // Spreading so many fields would take most of the time that a long list needs.
+  Object.assign(publicTaskSchema.parse(task), {
+    runnerId: isSide(user, task.publisherId, task.runnerId) ? task.runnerId : undefined,
+    createdAt: task.createdAt,
+    distance: distanceTo(user, task),
+  })
 
 const started: Step = {
   by: 'taker',

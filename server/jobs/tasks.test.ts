@@ -1,4 +1,5 @@
 import {createWorkCheckin, fetchWorkCheckins} from '@/api/checkins'
+import {fetchPublicContracts} from '@/api/contracts'
 import {
   acceptTask,
   checkinTask,
@@ -8,7 +9,7 @@ import {
   fetchMyTasks,
   fetchTask,
 } from '@/api/tasks'
-import {actAs, useLocalServer} from '@/server/test-device/app'
+import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()
 
@@ -70,4 +71,22 @@ test('a card that would break the list for everybody is refused', async () => {
   await expect(createTask({...draft, amount: '-5'})).rejects.toMatchObject({status: 400})
   await expect(createTask({...draft, eyebrow: '字'.repeat(17)})).rejects.toThrow()
   expect(await fetchHome()).toEqual(before)
+})
+
+test.each(['收割', '农机', '果园', '搬运'])('the village has work for who searches for %s', async (word) => {
+  await actAs('demo1')
+  const {urgentTasks, normalTasks} = await fetchHome()
+  const titles = [...urgentTasks, ...normalTasks, ...(await fetchPublicContracts())].map(({title}) => title)
+  expect(titles.filter((title) => title.includes(word))).not.toEqual([])
+})
+
+test('only files get a whole address: what somebody writes stays as it is', async () => {
+  await actAs('demo1')
+  const {origin} = currentServer()
+  const words = {title: '/media/x', eyebrow: '/media/x', content: `${origin}/media/x`}
+  const photo = {mediaType: 'image' as const, mediaUrl: `${origin}/media/demo/scene-kites.jpg`}
+  const {id} = await createTask({...draft, ...words, coverMode: 'photo', mediaItems: [photo]})
+  const task = (await fetchHome()).normalTasks.find((listed) => listed.id === id)
+  expect(task).toMatchObject({title: words.title, desc: words.content, mediaItems: [photo]})
+  expect(task?.publication).toMatchObject({eyebrow: words.eyebrow, imageUrl: photo.mediaUrl})
 })

@@ -96,7 +96,8 @@ export function createLiveTaskRules(server: Server) {
 
     /** One task goes to one person. Whoever still has one of this room gets it again. */
     claim(user: Account, sessionId: string) {
-      const {id} = live.sessionOf(sessionId)
+      const {id, hostUserId} = live.sessionOf(sessionId)
+      if (hostUserId === user.id) refuse(403, '不能领取自己直播间的助农任务。')
       const released = tasksOf(id).filter((task) => task.released)
       const held = released.find(({status, claimantId}) => status === 'claimed' && claimantId === user.id)
       if (held) return held

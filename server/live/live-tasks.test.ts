@@ -58,6 +58,10 @@ test('a task is bought, released, claimed by one person, reviewed and paid', asy
   expect([first.released, rest.released]).toEqual([3, offer.taskCount - 3])
   expect((first.totalAmount ?? 0) + (rest.totalAmount ?? 0)).toBeCloseTo(offer.rewardBudget)
   expect(await releaseLiveTasks(id)).toEqual({released: 0, taskAmounts: [], totalAmount: 0})
+  await expect(claimLiveTask(id)).rejects.toMatchObject({
+    status: 403,
+    message: '不能领取自己直播间的助农任务。',
+  })
   expect(await fetchLiveTaskSummary(id)).toMatchObject({
     available: offer.taskCount,
     sponsors: [{sponsorName: '匿名乡亲', fundingSource: 'user', targetSummary: '大寨镇'}],

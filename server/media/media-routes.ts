@@ -122,8 +122,10 @@ export function mediaRoutes({on, records, schedule, settings}: Server) {
       .max(totalParts - 1)
       .parse(context.req.param('index'))
     const start = index * UPLOAD_PART_BYTES
-    const {size} = await receiveFile(context.req.raw, partial(id), start)
-    if (size !== Math.min(UPLOAD_PART_BYTES, totalSize - start)) refuse(400, '文件没有传完，请重试。')
+    const length = Math.min(UPLOAD_PART_BYTES, totalSize - start)
+    // A longer one would run over its neighbours.
+    const {size} = await receiveFile(context.req.raw, partial(id), {position: start, limit: length})
+    if (size !== length) refuse(400, '文件没有传完，请重试。')
     // Another part may have arrived meanwhile.
     const upload = uploadOf(user, id)
     uploads.put({...upload, parts: [...new Set([...upload.parts, index])]})

@@ -1,7 +1,8 @@
 import {uploadMedia} from '@/api/media'
 import {UPLOAD_PART_BYTES} from '@/api/schema/media'
+import {getAccessToken} from '@/api/tokens'
 import {cacheFile, writeFile} from '@/platform/files'
-import {actAs, useLocalServer} from '@/server/test-device/app'
+import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()
 
@@ -24,6 +25,42 @@ test('an uploaded file is played back from its middle, on any page', async () =>
   expect(answer.status).toBe(206)
   expect(answer.headers.get('content-type')).toBe('video/mp4')
   expect(answer.headers.get('access-control-allow-origin')).toBe('*')
+})
+
+const FILE = 'content-disposition: form-data; name="file"; filename="a.txt"\r\ncontent-type: text/plain'
+const FIELD = 'content-disposition: form-data; name="note"'
+const part = (headers: string, content: string) => `--line\r\n${headers}\r\n\r\n${content}\r\n`
+const lookalike = 'one\r\n--lin\r\n--line.\r\n--'
+
+test.each([
+  ['a field before the file', part(FIELD, 'note') + part(FILE, 'words') + '--line--\r\n', 'words'],
+  ['a field after the file', part(FILE, 'words') + part(FIELD, 'note') + '--line--', 'words'],
+  ['a file like a form', part(FILE, lookalike) + '--line--\r\n', lookalike],
+  ['an empty file', part(FILE, '') + '--line--\r\n', ''],
+  ['no file', part(FIELD, 'note') + '--line--\r\n', 400],
+  ['two files', part(FILE, 'one') + part(FILE, 'two') + '--line--\r\n', 400],
+  ['an end in the middle', part(FILE, 'one\r\n--line--\r\ntwo') + '--line--\r\n', 400],
+  ['no end', part(FILE, 'words'), 400],
+])('a form with %s is stored exactly or refused', async (_, form, stored) => {
+  await actAs('demo1')
+  const headers = {
+    authorization: `Bearer ${await getAccessToken()}`,
+    'content-type': 'multipart/form-data; boundary=line',
+  }
+  // Byte by byte, so that every piece ends somewhere inside of a separator.
+  const body = new ReadableStream({
+    async start(stream) {
+      for (const byte of Buffer.from(form)) {
+        stream.enqueue(Uint8Array.of(byte))
+        await new Promise(setImmediate)
+      }
+      stream.close()
+    },
+  })
+  const request = {method: 'POST', headers, body, duplex: 'half'}
+  const answer = await fetch(`${currentServer().origin}/api/media/uploads`, request)
+  const {data} = (await answer.json()) as {data: {url: string} | null}
+  expect(data ? await (await fetch(data.url)).text() : answer.status).toBe(stored)
 })
 
 test('a page that somebody uploads is never run as one of ours', async () => {

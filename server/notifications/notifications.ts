@@ -1,8 +1,9 @@
 import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
 import {notificationSchema} from '@/api/schema/notification'
-import type {Account} from '@/server/accounts/accounts'
+import {type Account, canSignIn, type createAccounts} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
+import type {createSchedule} from '@/server/schedule'
 import {shanghaiTime} from '@/server/shanghai-time'
 
 const storedNotificationSchema = notificationSchema.extend({userId: z.string()})
@@ -19,7 +20,11 @@ type News = {
 }
 
 /** Tells somebody what another person did that concerns them. Nobody hears of their own doing. */
-export function createNotify(records: Records) {
+export function createNotify(
+  records: Records,
+  accounts: ReturnType<typeof createAccounts>,
+  schedule: ReturnType<typeof createSchedule>,
+) {
   const notifications = openNotifications(records)
   return (userId: string, {type = 'system', title, body, actor, targetId}: News) => {
     if (actor?.id === userId) return
@@ -40,5 +45,7 @@ export function createNotify(records: Records) {
       read: false,
       createdAt: shanghaiTime(),
     })
+    const listener = accounts.get(userId)
+    if (actor && targetId && listener && !canSignIn(listener)) schedule.add('neighbour-answer', targetId)
   }
 }

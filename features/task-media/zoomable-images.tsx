@@ -12,11 +12,18 @@ export type PreviewSource = Picture | OwnPage
 
 const isOwnPage = (source: PreviewSource) => typeof source === 'object'
 
-/** One page of the full-screen viewer. */
-export function ZoomableImage({source, ...turns}: PageTurns & {source: PreviewSource}) {
-  const {gesture, transform, onLayout} = usePictureGestures(turns)
-  const [state, setState] = useState<'loading' | 'shown' | 'failed'>(isOwnPage(source) ? 'shown' : 'loading')
+type ZoomableImagesProps = Omit<PageTurns, 'count'> & {sources: PreviewSource[]}
+
+/** The pages of the full-screen viewer, of which one shows. */
+export function ZoomableImages({sources, ...turns}: ZoomableImagesProps) {
+  const {index} = turns
+  const {gesture, place, onLayout} = usePictureGestures({...turns, count: sources.length})
+  const [states, setStates] = useState<Record<number, 'loading' | 'shown' | 'failed'>>({})
   const [reloads, setReloads] = useState(0)
+  const source = sources[index]
+  if (source === undefined) return null
+  const state = isOwnPage(source) ? 'shown' : (states[index] ?? 'loading')
+  const setState = (next: typeof state) => setStates((known) => ({...known, [index]: next}))
 
   function reload() {
     setState('loading')
@@ -28,7 +35,7 @@ export function ZoomableImage({source, ...turns}: PageTurns & {source: PreviewSo
       <GestureDetector gesture={gesture}>
         <View collapsable={false} style={styles.fill}>
           {/* Else a mouse would drag the picture out of the browser's window. */}
-          <Animated.View pointerEvents="none" style={[styles.fill, transform]}>
+          <Animated.View key={index} pointerEvents="none" style={[styles.fill, place]}>
             {isOwnPage(source) ? (
               <FittedPage {...source} />
             ) : (

@@ -1,7 +1,7 @@
 import {act, render} from '@testing-library/react-native'
 import {type PanGesture, State, type TapGesture} from 'react-native-gesture-handler'
 import {fireGestureHandler, getByGestureTestId} from 'react-native-gesture-handler/jest-utils'
-import {ZoomableImage} from './zoomable-image'
+import {ZoomableImages} from './zoomable-images'
 
 jest.useFakeTimers()
 
@@ -11,7 +11,7 @@ const settle = () => act(() => jest.advanceTimersByTime(600))
 
 function showPicture() {
   jest.clearAllMocks()
-  render(<ZoomableImage source="a.jpg" canPrevious={false} canNext onPage={onPage} onClose={onClose} />)
+  render(<ZoomableImages sources={['a.jpg', 'b.jpg', 'c.jpg']} index={0} onPage={onPage} onClose={onClose} />)
   settle()
 }
 function drag(translationX: number, translationY: number, velocityY = 0) {
@@ -32,9 +32,14 @@ test('a page turns once the old picture has left', () => {
   expect(onPage).not.toHaveBeenCalled()
   settle()
   expect(onPage.mock.calls).toEqual([[1]])
+})
+
+test('quick swipes turn a page each, up to the last one', () => {
+  showPicture()
   drag(80, 10)
+  for (let swipe = 0; swipe < 4; swipe++) drag(-80, 10)
   settle()
-  expect(onPage).toHaveBeenCalledTimes(1)
+  expect(onPage.mock.calls).toEqual([[1], [2]])
 })
 
 test('a zoomed picture neither turns nor closes', () => {

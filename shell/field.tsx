@@ -1,0 +1,49 @@
+import {StyleSheet, Text, TextInput, type TextInputProps, View} from 'react-native'
+import {radii, type, useAppTheme} from './theme'
+
+type FieldProps = Omit<TextInputProps, 'onChange' | 'onChangeText'> & {
+  label: string
+  value: string
+  change: (text: string) => void
+  /** Takes amounts only. */
+  numeric?: boolean
+}
+
+/** A text input with its label above it. */
+export function Field({label, change, numeric, maxLength = 100, multiline, style, ...input}: FieldProps) {
+  const {colors} = useAppTheme()
+  return (
+    <View style={styles.field}>
+      <Text style={[type(15, '600'), {color: colors.text}]}>{label}</Text>
+      <TextInput
+        accessibilityLabel={label}
+        onChangeText={change}
+        maxLength={maxLength}
+        multiline={multiline}
+        keyboardType={numeric ? 'decimal-pad' : 'default'}
+        placeholderTextColor={colors.tertiaryText}
+        textAlignVertical={multiline ? 'top' : 'center'}
+        {...input}
+        style={[
+          styles.input,
+          multiline && styles.multiline,
+          {color: colors.text, borderColor: colors.separator, backgroundColor: colors.elevated},
+          style,
+        ]}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  field: {gap: 8},
+  input: {
+    minHeight: 48,
+    borderWidth: 1,
+    borderRadius: radii.control,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    fontSize: 16,
+  },
+  multiline: {minHeight: 120},
+})
