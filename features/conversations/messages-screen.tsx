@@ -1,13 +1,14 @@
 import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
-import {useState} from 'react'
-import {RefreshControl, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {memo, useState} from 'react'
+import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {QueryName} from '@/api/changed'
 import {failureText} from '@/api/failure-text'
 import {notificationsQuery, removeNotifications} from '@/api/queries/notifications'
 import type {Conversation} from '@/api/schema/conversation'
 import {useAuth} from '@/api/session'
+import {RefreshControl} from '@/platform/refresh-control'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
 import {TAB_BAR_HEIGHT} from '@/shell/glass-tab-bar'
@@ -159,7 +160,8 @@ function confirm(title: string, message: string, text: string, onPress: () => vo
   ])
 }
 
-function ConversationRow({item}: {item: Conversation}) {
+/** The tab stays mounted under an open chat, each of whose messages changes one row. */
+const ConversationRow = memo(function ConversationRow({item}: {item: Conversation}) {
   const router = useRouter()
   const {id, kind, archived, completed} = item
   const {markRead, archive, restore, hideDirect, deleteDirect, togglePin} = useMessages.getState()
@@ -195,7 +197,7 @@ function ConversationRow({item}: {item: Conversation}) {
       pin={() => togglePin(id)}
     />
   )
-}
+})
 
 function NoticeRow({entry}: {entry: NoticeEntry}) {
   const router = useRouter()

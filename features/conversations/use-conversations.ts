@@ -1,5 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
-import {useEffect} from 'react'
+import {useLayoutEffect} from 'react'
 import {conversationsQuery} from '@/api/queries/conversations'
 import {useMessages} from './messages-store'
 
@@ -7,7 +7,8 @@ import {useMessages} from './messages-store'
 export function useConversations() {
   const query = useQuery(conversationsQuery())
   const {data} = query
-  useEffect(() => {
+  // Before anything is drawn: the list would look empty for a moment.
+  useLayoutEffect(() => {
     if (data) useMessages.getState().replaceConversations(data)
   }, [data])
   return query

@@ -12,6 +12,7 @@ import type {UserNotification} from '@/api/schema/notification'
 import {SwipeRow} from '@/features/conversations/message-swipeable'
 import {useMessages} from '@/features/conversations/messages-store'
 import {isInteraction} from '@/features/conversations/notices'
+import {RefreshControl} from '@/platform/refresh-control'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {GlassPage} from '@/shell/glass-page'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -19,6 +20,7 @@ import {ListState} from '@/shell/list-state'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useFresh} from '@/shell/use-fresh'
+import {useRefresh} from '@/shell/use-refresh'
 import {UserAvatar} from '@/shell/user-avatar'
 import {FailedLoad} from './failed-load'
 
@@ -37,6 +39,7 @@ export function InteractionMessagesScreen() {
   const query = useQuery(notificationsQuery)
   const hidden = useMessages(({deletedInteractionIds}) => deletedInteractionIds)
   const [followedBack, setFollowedBack] = useState<string[]>([])
+  const {refreshing, refresh} = useRefresh(['notifications'])
   useFresh(['notifications'])
   const items = query.data?.filter((item) => isInteraction(item) && !hidden.includes(item.id)) ?? []
   const setFollowed = (id: string, isFollowed: boolean) =>
@@ -49,6 +52,9 @@ export function InteractionMessagesScreen() {
           data={items}
           extraData={followedBack}
           keyExtractor={({id}) => id}
+          refreshControl={
+            <RefreshControl refreshing={refreshing} onRefresh={refresh} progressViewOffset={barHeight} />
+          }
           ListHeaderComponent={
             <View style={styles.column}>
               <Summary />

@@ -14,6 +14,7 @@ import {
   notificationDate,
   REFUND_TAKEN_OVER,
 } from '@/features/conversations/notification-copy'
+import {RefreshControl} from '@/platform/refresh-control'
 import {showDialog} from '@/shell/dialog'
 import {GlassPage} from '@/shell/glass-page'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -21,6 +22,7 @@ import {ListState} from '@/shell/list-state'
 import {type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useFresh} from '@/shell/use-fresh'
+import {useRefresh} from '@/shell/use-refresh'
 import {FailedLoad} from './failed-load'
 
 export const ServiceNotificationsScreen = () => <NotificationInbox channel="service" />
@@ -34,6 +36,7 @@ function NotificationInbox({channel}: {channel: NoticeChannel}) {
   const {bottom} = useSafeAreaInsets()
   const {title, type: channelType} = noticeChannels[channel]
   const query = useQuery(notificationsQuery)
+  const {refreshing, refresh} = useRefresh(['notifications'])
   useFresh(['notifications'])
   const notifications = query.data?.filter((notification) => notification.type === channelType) ?? []
   const dayOf = (notification?: UserNotification) => notification?.createdAt.slice(0, 10)
@@ -43,6 +46,9 @@ function NotificationInbox({channel}: {channel: NoticeChannel}) {
         <FlashList
           data={notifications}
           keyExtractor={({id}) => id}
+          refreshControl={
+            <RefreshControl refreshing={refreshing} onRefresh={refresh} progressViewOffset={barHeight} />
+          }
           ListHeaderComponent={
             query.isError && notifications.length ? (
               <FailedLoad label="通知加载失败，点击重试" query={query} />
