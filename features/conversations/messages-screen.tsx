@@ -94,7 +94,9 @@ export function MessagesScreen() {
           {shown.filter((item) => !isLifted(item)).map(cardOf)}
         </View>
       )}
-      {isOverview && <Text style={[styles.end, {color: colors.tertiaryText}]}>没有更多消息了</Text>}
+      {isOverview && (!isEmpty || query.isSuccess) && (
+        <Text style={[styles.end, {color: colors.tertiaryText}]}>没有更多消息了</Text>
+      )}
     </ScrollView>
   )
 }

@@ -25,9 +25,9 @@ import {UserAvatar} from '@/shell/user-avatar'
 import {FailedLoad} from './failed-load'
 
 const reactions = {
-  like: {action: '赞了你的动态', icon: 'heart.fill', color: '#C94D59', soft: '#FCEAEC'},
-  follow: {action: '关注了你', icon: 'person.fill', color: '#315E9A', soft: '#EAF1FA'},
-  reply: {action: '回复了你', icon: 'bubble.left.fill', color: '#187B58', soft: '#E6F5EE'},
+  like: {action: '赞了你的动态', icon: 'heart.fill', color: '#C94D59', soft: '#FCEAEC', onDark: '#F2A0A9'},
+  follow: {action: '关注了你', icon: 'person.fill', color: '#315E9A', soft: '#EAF1FA', onDark: '#8CB8F5'},
+  reply: {action: '回复了你', icon: 'bubble.left.fill', color: '#187B58', soft: '#E6F5EE', onDark: '#55C99A'},
 }
 const reactionOf = (kind: string) =>
   kind === 'like' || kind === 'follow' ? reactions[kind] : reactions.reply
@@ -97,11 +97,11 @@ export function InteractionMessagesScreen() {
 
 function Summary() {
   const {colors, isDark} = useAppTheme()
-  const {color, soft} = reactions.reply
+  const {color, soft, onDark} = reactions.reply
   return (
     <View style={[styles.summary, {backgroundColor: colors.surface}]}>
       <View style={[styles.bell, {backgroundColor: isDark ? colors.elevated : soft}]}>
-        <SymbolView name="bell.and.waves.left.and.right.fill" size={22} tintColor={color} />
+        <SymbolView name="bell.and.waves.left.and.right.fill" size={22} tintColor={isDark ? onDark : color} />
       </View>
       <View style={styles.words}>
         <Text style={[styles.heading, {color: colors.text}]}>最近互动</Text>
@@ -119,7 +119,8 @@ type InteractionRowProps = {
 
 function InteractionRow({item, followedBack, onFollowed}: InteractionRowProps) {
   const {colors, isDark} = useAppTheme()
-  const {action, icon, color, soft} = reactionOf(item.type)
+  const {action, icon, color, soft, onDark} = reactionOf(item.type)
+  const ink = isDark ? onDark : color
   const person = item.actorName ?? '平台用户'
   const openItem = useOpenInteraction(item)
   const removal = useAction('删除失败', () => removeNotifications([item.id]))
@@ -156,7 +157,7 @@ function InteractionRow({item, followedBack, onFollowed}: InteractionRowProps) {
           label={person}
           size={52}
           backgroundColor={isDark ? colors.elevated : soft}
-          textColor={color}
+          textColor={ink}
         />
         <View style={[styles.badge, {backgroundColor: color, borderColor: colors.chatBackground}]}>
           <SymbolView name={icon} size={11} tintColor="#FFFFFF" />
@@ -167,7 +168,7 @@ function InteractionRow({item, followedBack, onFollowed}: InteractionRowProps) {
           <Text numberOfLines={1} style={[styles.title, {color: colors.text}]}>
             {person} {action}
           </Text>
-          <Text style={[styles.state, {color: item.read ? colors.tertiaryText : color}]}>
+          <Text style={[styles.state, {color: item.read ? colors.tertiaryText : ink}]}>
             {item.read ? '已读' : '未读'}
           </Text>
         </View>
