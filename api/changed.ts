@@ -59,7 +59,7 @@ const shownIn = {
 } as const
 
 /** What no change of the user's touches. */
-type Lasting = 'app-icon-config' | 'search-history' | 'ability-like'
+type Lasting = 'app-icon-config' | 'search-history' | 'recent-emojis' | 'ability-like'
 
 export type RecordKind = keyof typeof shownIn
 export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting

@@ -1,4 +1,8 @@
-import {selectionAsync} from 'expo-haptics'
+import {impactAsync, ImpactFeedbackStyle, selectionAsync} from 'expo-haptics'
 
-/** A tick under the finger. Phones that can't give one stay still. */
+// Phones that can't give one stay still.
+
+/** A tick under the finger. */
 export const selectionTick = () => void selectionAsync().catch(() => {})
+/** A light knock, when something answers to being held. */
+export const lightKnock = () => void impactAsync(ImpactFeedbackStyle.Light).catch(() => {})

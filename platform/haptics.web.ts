@@ -1,1 +1,2 @@
 export const selectionTick = () => {}
+export const lightKnock = () => {}

@@ -64,13 +64,12 @@ function JobGallery({item, kind}: TaskMediaGalleryProps) {
   return (
     <>
       <MediaStrip key={slides.length} slides={slides} {...size} renderSlide={renderSlide} />
-      {previewPage !== undefined && sources.length > 0 && (
-        <TaskImagePreview
-          sources={sources}
-          initialIndex={Math.min(previewPage, sources.length - 1)}
-          onClose={() => setPreviewPage(undefined)}
-        />
-      )}
+      <TaskImagePreview
+        open={previewPage !== undefined && sources.length > 0}
+        sources={sources}
+        initialIndex={Math.min(previewPage ?? 0, sources.length - 1)}
+        onClose={() => setPreviewPage(undefined)}
+      />
     </>
   )
 }
