@@ -9,7 +9,7 @@ import {
   type TextStyle,
   type ViewStyle,
 } from 'react-native'
-import {useAppTheme} from './theme'
+import {pressed as underFinger, radii, type, useAppTheme} from './theme'
 
 type ButtonProps = Pick<PressableProps, 'hitSlop'> & {
   label: string
@@ -40,7 +40,7 @@ export function Button({
   icon,
   style,
   labelStyle,
-  pressedOpacity = 0.7,
+  pressedOpacity = underFinger.opacity,
   hitSlop,
 }: ButtonProps) {
   const {colors} = useAppTheme()
@@ -80,8 +80,8 @@ const styles = StyleSheet.create({
     gap: 8,
     alignItems: 'center',
     justifyContent: 'center',
-    borderRadius: 16,
+    borderRadius: radii.control,
   },
   disabled: {opacity: 0.42},
-  label: {fontSize: 17, lineHeight: 24, fontWeight: '700', textAlign: 'center'},
+  label: {...type(17, '700'), textAlign: 'center'},
 })

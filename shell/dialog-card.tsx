@@ -1,7 +1,7 @@
 import {useRef} from 'react'
 import {Platform, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {type ThemePalette, useAppTheme} from './theme'
+import {pressed as underFinger, radii, type, type ThemePalette, typography, useAppTheme} from './theme'
 import {Window} from './window'
 
 export type DialogButton = {text: string; style?: 'cancel' | 'destructive'; onPress?: () => void}
@@ -72,7 +72,7 @@ export function DialogCard({title, message, buttons, onAnswer}: DialogCardProps)
                   styles.button,
                   sideBySide && styles.half,
                   {backgroundColor: toneOf(button, choices.length === 1, colors).fill},
-                  pressed && styles.pressed,
+                  pressed && underFinger,
                 ]}
               >
                 <Text style={[styles.buttonText, {color: toneOf(button, choices.length === 1, colors).text}]}>
@@ -110,26 +110,25 @@ const styles = StyleSheet.create({
     width: '100%',
     maxWidth: 360,
     maxHeight: '100%',
-    borderRadius: 26,
+    borderRadius: radii.sheet,
     padding: 20,
     gap: 22,
     boxShadow: '0 18px 48px rgba(8, 12, 20, 0.24)',
   },
   words: {flexGrow: 0, flexShrink: 1},
   wordsContent: {gap: 10, paddingTop: 8, paddingHorizontal: 4},
-  title: {fontSize: 21, lineHeight: 29, fontWeight: '700', textAlign: 'center'},
-  message: {fontSize: 17, lineHeight: 26},
+  title: {...type(20, '700'), textAlign: 'center'},
+  message: typography.bodyLarge,
   row: {flexDirection: 'row', gap: 12},
   column: {gap: 10},
   button: {
     minHeight: 52,
-    borderRadius: 16,
+    borderRadius: radii.control,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: 12,
     paddingVertical: 10,
   },
   half: {flex: 1},
-  pressed: {opacity: 0.7},
-  buttonText: {fontSize: 18, lineHeight: 25, fontWeight: '600', textAlign: 'center'},
+  buttonText: {...type(18, '600'), textAlign: 'center'},
 })

@@ -1,6 +1,7 @@
 import {type BlurTint, BlurView, type BlurViewProps} from 'expo-blur'
-import {StyleSheet} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {blurOf} from './blurred-backdrop'
+import {useAppTheme} from './theme'
 
 type GlassSurfaceProps = Omit<BlurViewProps, 'tint' | 'blurMethod'> & {
   blurTint?: BlurTint
@@ -13,11 +14,11 @@ type GlassSurfaceProps = Omit<BlurViewProps, 'tint' | 'blurMethod'> & {
 
 export const usesNativeLiquidGlass = () => false
 
-/** A panel of frosted glass. Android only blurs a `blurTarget`; without one the panel is a tinted sheet there. */
+/** A panel of frosted glass, or a nearly opaque one where nothing can be blurred. */
 export function GlassSurface({
   intensity = 48,
-  isDark = false,
-  blurTint = isDark ? 'dark' : 'light',
+  isDark,
+  blurTint = 'default',
   interactive,
   tintColor,
   glassEffectStyle,
@@ -25,15 +26,21 @@ export function GlassSurface({
   style,
   ...panel
 }: GlassSurfaceProps) {
-  return (
-    <BlurView
-      intensity={intensity}
-      tint={blurTint}
-      style={[styles.panel, style]}
-      {...panel}
-      {...blurOf(blurTarget)}
-    />
-  )
+  const theme = useAppTheme()
+  const tint = tintFor(blurTint, isDark ?? theme.isDark)
+  const blur = blurOf(blurTarget)
+  if (!blur) {
+    const backgroundColor = /dark$/i.test(tint) ? 'rgba(30,30,32,0.92)' : 'rgba(248,248,250,0.92)'
+    return <View style={[styles.panel, {backgroundColor}, style]} {...panel} />
+  }
+  return <BlurView intensity={intensity} tint={tint} style={[styles.panel, style]} {...panel} {...blur} />
+}
+
+/** A tint without a scheme in its name is a pale one here, whatever the scheme. */
+function tintFor(tint: BlurTint, isDark: boolean): BlurTint {
+  if (/(dark|light)$/i.test(tint)) return tint
+  if (tint.startsWith('system')) return `${tint}${isDark ? 'Dark' : 'Light'}` as BlurTint
+  return isDark ? 'dark' : 'light'
 }
 
 const styles = StyleSheet.create({panel: {overflow: 'hidden'}})

@@ -1,4 +1,5 @@
 import {Pressable, type PressableProps, type StyleProp, StyleSheet, type ViewStyle} from 'react-native'
+import {pressed as underFinger} from './theme'
 
 type IconButtonProps = Omit<PressableProps, 'style'> & {
   label: string
@@ -7,7 +8,7 @@ type IconButtonProps = Omit<PressableProps, 'style'> & {
 }
 
 /** An icon to press. Its label is for those who can't see it. */
-export function IconButton({label, style, pressedOpacity = 0.5, ...button}: IconButtonProps) {
+export function IconButton({label, style, pressedOpacity = underFinger.opacity, ...button}: IconButtonProps) {
   return (
     <Pressable
       accessibilityRole="button"

@@ -74,13 +74,7 @@ function Spinner({size}: {size: 'small' | 'large'}) {
 }
 
 const Retry = ({label = '重试', onPress}: {label?: string; onPress: () => unknown}) => (
-  <Button
-    soft
-    label={label}
-    onPress={() => void onPress()}
-    style={styles.retry}
-    labelStyle={styles.retryText}
-  />
+  <Button soft label={label} onPress={() => void onPress()} style={styles.retry} />
 )
 
 const styles = StyleSheet.create({
@@ -95,7 +89,6 @@ const styles = StyleSheet.create({
   },
   title: {...type(18, '600'), textAlign: 'center'},
   line: {...typography.bodyLarge, textAlign: 'center'},
-  retry: {minWidth: 128, minHeight: 48, marginTop: 8, paddingHorizontal: 22, borderRadius: 24},
-  retryText: {fontWeight: '600'},
+  retry: {minWidth: 128, marginTop: 8, paddingHorizontal: 22},
   end: {alignItems: 'center', paddingVertical: 20},
 })

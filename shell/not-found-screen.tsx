@@ -2,7 +2,7 @@ import {Link, Stack} from 'expo-router'
 import {StyleSheet, Text} from 'react-native'
 import {GlassScreen} from './glass-screen'
 import {useHomeRoute} from './use-home-route'
-import {useAppTheme} from './theme'
+import {type, useAppTheme} from './theme'
 
 export function NotFoundScreen() {
   const {colors} = useAppTheme()
@@ -22,6 +22,6 @@ export function NotFoundScreen() {
 
 const styles = StyleSheet.create({
   content: {flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: 24, gap: 8},
-  message: {fontSize: 20, fontWeight: '600', textAlign: 'center'},
-  link: {fontSize: 17, lineHeight: 24, padding: 12, textDecorationLine: 'underline'},
+  message: {...type(20, '600'), textAlign: 'center'},
+  link: {...type(17), padding: 12, textDecorationLine: 'underline'},
 })

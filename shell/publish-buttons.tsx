@@ -1,7 +1,7 @@
 import {StyleSheet} from 'react-native'
 import {Button} from './button'
 import {SymbolView} from './icons/symbol-view'
-import {useAppTheme} from './theme'
+import {type, useAppTheme} from './theme'
 
 type PublishPrimaryProps = {label: string; press: () => void; disabled?: boolean; icon?: string}
 
@@ -16,7 +16,6 @@ export function PublishPrimary({label, press, disabled, icon}: PublishPrimaryPro
       icon={icon && <SymbolView name={icon} size={18} tintColor={colors.primaryButtonText} />}
       style={styles.button}
       labelStyle={styles.label}
-      pressedOpacity={0.8}
     />
   )
 }
@@ -31,7 +30,6 @@ export function PublishSecondary({label, press}: {label: string; press: () => vo
       color={colors.text}
       style={[styles.button, styles.secondary, {borderColor: isDark ? '#3A3A3C' : '#D9D9DE'}]}
       labelStyle={styles.label}
-      pressedOpacity={0.8}
     />
   )
 }
@@ -39,5 +37,5 @@ export function PublishSecondary({label, press}: {label: string; press: () => vo
 const styles = StyleSheet.create({
   button: {minHeight: 48, borderRadius: 12, paddingHorizontal: 18},
   secondary: {minHeight: 46, borderWidth: StyleSheet.hairlineWidth},
-  label: {fontSize: 16},
+  label: type(16, '700'),
 })

@@ -28,22 +28,31 @@ export function Section({title, children}: {title?: string; children: ReactNode}
 type RowProps = {
   title: string
   detail?: string
+  /** The detail stands under the title, however short it is. */
+  stacked?: boolean
   /** Stands ahead of the title. */
   icon?: ReactNode
   accessibilityLabel?: string
+  /** Given for a row that unfolds in its place, not one that leads on. */
+  expanded?: boolean
   onPress?: () => void
 }
 
-export function Row({title, detail, icon, accessibilityLabel, onPress}: RowProps) {
+export function Row(props: RowProps) {
+  const {title, detail, stacked = false, icon, accessibilityLabel, expanded, onPress} = props
   const {colors} = useAppTheme()
   const content = (
     <>
       {icon}
       <View style={styles.words}>
-        <Text style={[styles.title, {color: colors.text}]}>{title}</Text>
+        <Text style={[styles.title, stacked && styles.wholeLine, {color: colors.text}]}>{title}</Text>
         {!!detail && <Text style={[styles.detail, {color: colors.secondaryText}]}>{detail}</Text>}
       </View>
-      {onPress && <ChevronRight size={16} color={colors.tertiaryText} />}
+      {expanded !== undefined ? (
+        <Text style={[styles.sign, {color: colors.secondaryText}]}>{expanded ? '−' : '+'}</Text>
+      ) : (
+        onPress && <ChevronRight size={14} color={colors.tertiaryText} />
+      )}
     </>
   )
   // A button that does nothing would be read out as a disabled one.
@@ -57,6 +66,7 @@ export function Row({title, detail, icon, accessibilityLabel, onPress}: RowProps
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
+      aria-expanded={expanded}
       onPress={onPress}
       style={({pressed}) => [styles.row, pressed && underFinger]}
     >
@@ -82,5 +92,7 @@ const styles = StyleSheet.create({
   words: {flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 2},
   // A browser would let a long address run off the page.
   title: {...type(17), flexGrow: 1, flexShrink: 1, flexBasis: '50%', minWidth: 0},
+  wholeLine: {flexBasis: '100%'},
   detail: {...type(15), flexShrink: 1},
+  sign: {...type(20), alignSelf: 'flex-start'},
 })

@@ -1,7 +1,7 @@
 import type {NativeStackNavigationOptions} from 'expo-router'
 import type {ReactElement} from 'react'
 import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
-import {useAppTheme} from './theme'
+import {radii, type, useAppTheme} from './theme'
 import {useGoBack} from './use-go-back'
 
 /** A browser's navigator knows no sheets: the page below stays visible, and the frame draws the sheet. */
@@ -19,7 +19,7 @@ function SheetFrame({children, options}: Frame) {
   const {height} = useWindowDimensions()
   const {colors, isDark} = useAppTheme()
   const detents = Array.isArray(options.sheetAllowedDetents) ? options.sheetAllowedDetents : [0.5]
-  const radius = options.sheetCornerRadius ?? 20
+  const radius = options.sheetCornerRadius ?? radii.sheet
   return (
     <View style={styles.window}>
       <Pressable
@@ -57,7 +57,7 @@ const styles = StyleSheet.create({
   window: {flex: 1, justifyContent: 'flex-end'},
   shade: {backgroundColor: 'rgba(0, 0, 0, 0.32)'},
   sheet: {overflow: 'hidden'},
-  title: {paddingTop: 20, paddingBottom: 8, textAlign: 'center', fontSize: 17, fontWeight: '600'},
+  title: {...type(17, '600'), paddingTop: 20, paddingBottom: 8, textAlign: 'center'},
   grabber: {
     position: 'absolute',
     top: 6,

@@ -54,6 +54,6 @@ const styles = StyleSheet.create({
   tabs: {flexGrow: 1, justifyContent: 'space-around', paddingHorizontal: 6},
   tab: {minHeight: 48, paddingHorizontal: 10, alignItems: 'center', justifyContent: 'flex-end', gap: 8},
   name: {...type(17), fontVariant: ['tabular-nums']},
-  selected: {fontWeight: '700'},
+  selected: type(17, '700'),
   mark: {width: 22, height: 3, borderRadius: 1.5},
 })

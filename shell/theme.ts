@@ -89,7 +89,7 @@ export const type = (
 export const radii = {badge: 8, control: 14, card: 18, panel: 22, sheet: 28}
 
 /** What is under a finger. */
-export const pressed = {opacity: 0.6}
+export const pressed = {opacity: 0.55}
 
 /** Barlow Semi Condensed, for amounts, prices and counters. */
 export const numeralFont = {

@@ -1,9 +1,34 @@
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {type ReactNode, useEffect, useState} from 'react'
+import {Pressable, StyleSheet, Text, TextInput, type TextInputProps, View} from 'react-native'
+import {requestSmsCode} from '@/api/account'
+import {showDialog} from '@/shell/dialog'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {radii, type} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
 import {loginColors} from './login-colors'
-import type {LoginForm} from './login-form'
-import {LoginInput} from './login-input'
-import type {useSmsCode} from './use-sms-code'
+import {isPhone, type LoginForm} from './login-form'
+
+const SECONDS_BETWEEN_CODES = 60
+
+/** Asks for SMS codes, one a minute. */
+export function useSmsCode(phone: string) {
+  const [countdown, setCountdown] = useState(0)
+  const {busy: sending, run: request} = useAction('暂时无法发送', async () => {
+    await requestSmsCode(phone)
+    setCountdown(SECONDS_BETWEEN_CODES)
+    showDialog('验证码已发送', '请查看手机短信。开发环境启用短信调试模式时，验证码会输出在后端日志中。')
+  })
+  const available = isPhone(phone) && !sending && countdown === 0
+
+  useEffect(() => {
+    if (countdown === 0) return
+    const tick = setTimeout(() => setCountdown(countdown - 1), 1000)
+    return () => clearTimeout(tick)
+  }, [countdown])
+
+  const label = countdown > 0 ? `${countdown}s` : sending ? '发送中' : '获取验证码'
+  return {available, label, request}
+}
 
 type LoginFieldsProps = {
   form: LoginForm
@@ -84,9 +109,52 @@ export function PasswordFields({form, onChange, onSubmit}: LoginFieldsProps) {
   )
 }
 
+type LoginInputProps = TextInputProps & {before?: ReactNode; after?: ReactNode}
+
+function LoginInput({before, after, ...input}: LoginInputProps) {
+  const [focused, setFocused] = useState(false)
+  return (
+    <View style={[styles.row, focused && styles.focused]}>
+      {before}
+      <TextInput
+        autoCapitalize="none"
+        autoCorrect={false}
+        placeholderTextColor={loginColors.placeholder}
+        selectionColor={loginColors.accent}
+        accessibilityLabel={input.placeholder}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        {...input}
+        style={styles.input}
+      />
+      {after}
+    </View>
+  )
+}
+
 const styles = StyleSheet.create({
-  prefix: {fontSize: 17, fontWeight: '600', color: loginColors.text},
+  row: {
+    minHeight: 56,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    paddingHorizontal: 16,
+    borderRadius: radii.control,
+    borderWidth: 1.5,
+    borderColor: loginColors.row,
+    backgroundColor: loginColors.row,
+  },
+  focused: {borderColor: loginColors.accent, backgroundColor: loginColors.card},
+  input: {
+    flex: 1,
+    minWidth: 0,
+    alignSelf: 'stretch',
+    paddingVertical: 12,
+    fontSize: 17,
+    color: loginColors.text,
+  },
+  prefix: {...type(17, '600'), color: loginColors.text},
   prefixDivider: {width: 1, height: 20, backgroundColor: loginColors.line},
-  codeText: {fontSize: 16, lineHeight: 24, fontWeight: '600', color: loginColors.accent},
+  codeText: {...type(16, '600'), color: loginColors.accent},
   unavailable: {color: loginColors.unavailable},
 })

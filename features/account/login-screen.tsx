@@ -5,17 +5,16 @@ import {ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, Vie
 import {KeyboardAwareScrollView} from 'react-native-keyboard-controller'
 import Animated, {FadeIn, FadeInDown} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import Svg, {Circle, Path} from 'react-native-svg'
 import {useAuth} from '@/api/session'
-import {SymbolView} from '@/shell/icons/symbol-view'
 import {selectionTick} from '@/platform/haptics'
-import {AgreementRow} from './agreement-row'
+import {showDialog} from '@/shell/dialog'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {loginColors} from './login-colors'
-import {PasswordFields, SmsFields} from './login-fields'
+import {PasswordFields, SmsFields, useSmsCode} from './login-fields'
 import {isComplete, type LoginForm, type LoginMode} from './login-form'
 import {LoginHero} from './login-hero'
-import {LoginModeTabs} from './login-mode-tabs'
-import {useSmsCode} from './use-sms-code'
-import {WechatButton} from './wechat-button'
 
 const emptyForm: LoginForm = {mode: 'sms', phone: '', account: '', secret: '', agreed: false}
 
@@ -118,11 +117,90 @@ export function LoginScreen() {
   )
 }
 
+const modes: {mode: LoginMode; title: string}[] = [
+  {mode: 'sms', title: '手机验证码登录'},
+  {mode: 'password', title: '账号密码登录'},
+]
+
+function LoginModeTabs({mode, onChange}: {mode: LoginMode; onChange: (mode: LoginMode) => void}) {
+  return (
+    <View accessibilityRole="tablist" style={styles.tabs}>
+      {modes.map((tab) => {
+        const selected = tab.mode === mode
+        return (
+          <Pressable
+            key={tab.mode}
+            accessibilityRole="tab"
+            aria-selected={selected}
+            onPress={() => !selected && onChange(tab.mode)}
+            style={styles.tab}
+          >
+            <Text maxFontSizeMultiplier={1.15} style={[styles.tabTitle, selected && styles.selectedTitle]}>
+              {tab.title}
+            </Text>
+            <View style={[styles.tabBar, selected && styles.selectedBar]} />
+          </Pressable>
+        )
+      })}
+    </View>
+  )
+}
+
+function AgreementRow({agreed, onChange}: {agreed: boolean; onChange: (agreed: boolean) => void}) {
+  return (
+    <Pressable
+      accessibilityRole="checkbox"
+      aria-checked={agreed}
+      onPress={() => onChange(!agreed)}
+      style={styles.agreement}
+    >
+      <View style={[styles.box, agreed && styles.ticked]}>
+        {agreed && <SymbolView name="checkmark" size={15} tintColor="#FFFFFF" />}
+      </View>
+      <View style={styles.agreementWords}>
+        <Text style={styles.agreementText}>我已阅读并同意 </Text>
+        <Text style={[styles.agreementText, styles.link]}>《用户协议》</Text>
+        <Text style={styles.agreementText}> 和 </Text>
+        <Text style={[styles.agreementText, styles.link]}>《隐私政策》</Text>
+      </View>
+    </Pressable>
+  )
+}
+
+/** Tells what is still missing: a sign-in by WeChat needs the client to be registered there. */
+function WechatButton() {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="微信登录"
+      onPress={() =>
+        showDialog(
+          '微信登录需要完成客户端配置',
+          '后端微信登录接口已经存在。还需要为 iOS 和 Android 配置微信 OpenSDK、App ID 与 Universal Link，才能从微信获取授权码并完成登录。',
+        )
+      }
+      style={({pressed}) => [styles.wechat, pressed && underFinger]}
+    >
+      <View style={styles.circle}>
+        <Svg width={28} height={28} viewBox="0 0 28 28">
+          <Path
+            d="M14 4.5C7.9 4.5 3 8.5 3 13.4c0 2.8 1.6 5.2 4 6.9l-.9 3.2 3.8-1.9c1.3.4 2.7.6 4.1.6 6.1 0 11-4 11-8.8S20.1 4.5 14 4.5Z"
+            fill="#2DB84B"
+          />
+          <Circle cx={10.3} cy={12.6} r={1.5} fill="#FFFFFF" />
+          <Circle cx={17.7} cy={12.6} r={1.5} fill="#FFFFFF" />
+        </Svg>
+      </View>
+      <Text style={styles.othersText}>微信登录</Text>
+    </Pressable>
+  )
+}
+
 const styles = StyleSheet.create({
   page: {flex: 1, backgroundColor: loginColors.page},
   content: {flexGrow: 1, width: '100%', maxWidth: 520, alignSelf: 'center'},
   help: {alignSelf: 'flex-end', minHeight: 40, justifyContent: 'center', paddingHorizontal: 20},
-  helpText: {fontSize: 15, lineHeight: 22, color: loginColors.secondaryText},
+  helpText: {...type(15), color: loginColors.secondaryText},
   card: {
     minHeight: 500,
     marginHorizontal: 16,
@@ -134,20 +212,52 @@ const styles = StyleSheet.create({
     backgroundColor: loginColors.card,
     boxShadow: '0 10px 36px rgba(52, 64, 120, 0.10)',
   },
-  error: {fontSize: 15, lineHeight: 22, color: loginColors.error},
+  error: {...type(15), color: loginColors.error},
   signIn: {
     minHeight: 54,
-    borderRadius: 18,
+    borderRadius: radii.card,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: loginColors.button,
   },
   pressed: {opacity: 0.78, transform: [{scale: 0.99}]},
   incomplete: {opacity: 0.34},
-  signInText: {fontSize: 18, lineHeight: 25, fontWeight: '700', color: loginColors.buttonText},
+  signInText: {...type(18, '700'), color: loginColors.buttonText},
   others: {flexDirection: 'row', alignItems: 'center', gap: 12, marginTop: 'auto'},
   line: {flex: 1, height: 1, backgroundColor: loginColors.line},
-  othersText: {fontSize: 14, lineHeight: 20, color: loginColors.secondaryText},
+  othersText: {...type(14), color: loginColors.secondaryText},
   promise: {flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6},
-  promiseText: {fontSize: 13, lineHeight: 19, color: loginColors.secondaryText},
+  promiseText: {...type(13), color: loginColors.secondaryText},
+
+  tabs: {flexDirection: 'row', gap: 8},
+  tab: {flex: 1, minHeight: 48, alignItems: 'center', justifyContent: 'center', gap: 8},
+  tabTitle: {...type(17, '500'), color: loginColors.secondaryText},
+  selectedTitle: {...type(17, '700'), color: loginColors.text},
+  tabBar: {width: 28, height: 3, borderRadius: 1.5},
+  selectedBar: {backgroundColor: loginColors.accent},
+
+  agreement: {minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8},
+  box: {
+    width: 22,
+    height: 22,
+    borderRadius: 11,
+    borderWidth: 1.5,
+    borderColor: loginColors.unavailable,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  ticked: {borderColor: loginColors.accent, backgroundColor: loginColors.accent},
+  agreementWords: {flex: 1, flexDirection: 'row', flexWrap: 'wrap'},
+  agreementText: {...type(14), letterSpacing: -0.2, color: loginColors.secondaryText},
+  link: {color: loginColors.accent},
+
+  wechat: {alignSelf: 'center', alignItems: 'center', gap: 6, paddingHorizontal: 12},
+  circle: {
+    width: 52,
+    height: 52,
+    borderRadius: 26,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#E8F8EC',
+  },
 })

@@ -1,9 +1,10 @@
-import {Image} from 'expo-image'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {Publication} from '@/api/schema/publication'
+import {ListPicture} from '@/features/publication-card/list-picture'
 import {PublicationCard} from '@/features/publication-card/publication-card'
 import {semanticColors, useAppTheme} from '@/shell/theme'
 import {type ExploreCardItem, formatExploreLocation} from './explore-card-item'
+import {BELOW_HEART} from './explore-publisher-footer'
 
 type ExploreCardPictureProps = {
   task: ExploreCardItem
@@ -37,17 +38,14 @@ export function ExploreCardPicture({
           task={task}
           publication={publication}
           scale={proportionalPublication ? coverScale(width) : undefined}
+          clearTop={fulfillment ? 0 : BELOW_HEART}
           height={Math.min(280, Math.max(240, imageHeight))}
         />
       ) : (
         <>
-          <Image
-            source={task.image}
-            recyclingKey={task.id}
-            contentFit="cover"
-            transition={180}
-            style={{width: '100%', height: imageHeight, backgroundColor: isDark ? '#24272A' : '#ECEDEC'}}
-          />
+          <View style={{height: imageHeight, backgroundColor: isDark ? '#24272A' : '#ECEDEC'}}>
+            <ListPicture fadesIn source={task.image} />
+          </View>
           {!fulfillment && <Badge task={task} />}
         </>
       )}
@@ -63,11 +61,12 @@ type PublicationCoverProps = {
   task: ExploreCardItem
   publication: Publication
   height: number
+  clearTop: number
   /** Draws the cover at its own size and scales it as a whole. */
   scale?: number
 }
 
-function PublicationCover({task, publication, height, scale}: PublicationCoverProps) {
+function PublicationCover({task, publication, height, clearTop, scale}: PublicationCoverProps) {
   const card = (
     <PublicationCard
       compact
@@ -75,6 +74,7 @@ function PublicationCover({task, publication, height, scale}: PublicationCoverPr
       title={task.title}
       amount={task.reward?.replace(/[¥,]/g, '') ?? ''}
       location={formatExploreLocation(task)}
+      clearTop={clearTop / (scale || 1)}
     />
   )
   if (scale === undefined) return <View style={{height}}>{card}</View>

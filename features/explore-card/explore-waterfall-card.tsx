@@ -29,26 +29,27 @@ export const ExploreWaterfallCard = memo(function ExploreWaterfallCard(props: Ex
   const {colors, isDark} = useAppTheme()
   return (
     <View
+      ref={cardRef}
+      collapsable={false}
       style={[
-        {width, backgroundColor: colors.surface, borderRadius: RADIUS},
+        styles.card,
+        {width, backgroundColor: colors.surface, borderColor: colors.separator},
         fulfillment && {boxShadow: `0 3px 10px rgba(${isDark ? '0, 0, 0, 0.32' : '20, 30, 45, 0.12'})`},
       ]}
     >
-      <View ref={cardRef} collapsable={false} style={[styles.card, {borderColor: colors.separator}]}>
-        {task.ability ? (
-          <ExploreAbilityCard task={task} favorite={favorite} onOpen={onOpen} onFavorite={onFavorite} />
-        ) : (
-          <CardContent {...props} />
-        )}
-        {isDetailSource && (
-          <GlassSurface
-            pointerEvents="none"
-            intensity={65}
-            blurTint={isDark ? 'systemUltraThinMaterialDark' : 'systemUltraThinMaterialLight'}
-            style={StyleSheet.absoluteFill}
-          />
-        )}
-      </View>
+      {task.ability ? (
+        <ExploreAbilityCard task={task} favorite={favorite} onOpen={onOpen} onFavorite={onFavorite} />
+      ) : (
+        <CardContent {...props} />
+      )}
+      {isDetailSource && (
+        <GlassSurface
+          pointerEvents="none"
+          intensity={65}
+          blurTint="systemUltraThinMaterial"
+          style={StyleSheet.absoluteFill}
+        />
+      )}
     </View>
   )
 })
@@ -119,11 +120,9 @@ function CardCopy({task, onOpen, fulfillment}: ExploreWaterfallCardProps) {
   )
 }
 
-const RADIUS = 12
-
 const styles = StyleSheet.create({
   card: {
-    borderRadius: RADIUS,
+    borderRadius: 12,
     borderCurve: 'continuous',
     borderWidth: StyleSheet.hairlineWidth,
     overflow: 'hidden',

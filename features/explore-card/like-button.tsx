@@ -1,14 +1,28 @@
-import {Pressable, StyleSheet, Text} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {GlassSurface} from '@/shell/glass-surface'
 import {Heart, HeartSolid} from '@/shell/icons/glyphs'
 import {useAppTheme} from '@/shell/theme'
 import {likeCountText} from './like-count'
 
-type LikeButtonProps = {selected: boolean; count: number; busy: boolean; onPress: () => void}
+type LikeButtonProps = {
+  selected: boolean
+  count: number
+  busy: boolean
+  /** It lies on a picture. */
+  onCover?: boolean
+  onPress: () => void
+}
 
-export function LikeButton({selected, count, busy, onPress}: LikeButtonProps) {
+export function LikeButton({selected, count, busy, onCover = false, onPress}: LikeButtonProps) {
   const {colors, isDark} = useAppTheme()
   const wide = selected || count > 0
+  const look = [styles.button, wide && styles.wide]
+  const content = (
+    <>
+      {selected ? <HeartSolid size={18} color="#D81B4E" /> : <Heart size={18} color={colors.text} />}
+      {count > 0 && <Text style={[styles.count, {color: colors.text}]}>{likeCountText(count)}</Text>}
+    </>
+  )
   return (
     <Pressable
       accessibilityRole="button"
@@ -23,24 +37,24 @@ export function LikeButton({selected, count, busy, onPress}: LikeButtonProps) {
         busy && {opacity: 0.62},
       ]}
     >
-      <GlassSurface
-        intensity={48}
-        blurTint={isDark ? 'systemMaterialDark' : 'systemMaterialLight'}
-        style={[styles.button, wide && styles.wide]}
-      >
-        {selected ? <HeartSolid size={18} color="#D81B4E" /> : <Heart size={18} color={colors.text} />}
-        {count > 0 && <Text style={[styles.count, {color: colors.text}]}>{likeCountText(count)}</Text>}
-      </GlassSurface>
+      {onCover ? (
+        <GlassSurface style={look}>{content}</GlassSurface>
+      ) : (
+        // Glass costs a list dearly, and over a plain surface nobody can tell it from its tint.
+        <View style={[look, {backgroundColor: isDark ? '#1919195F' : '#F9F9F95F'}]}>{content}</View>
+      )}
     </Pressable>
   )
 }
 
+export const HEART_SIZE = 36
+
 const styles = StyleSheet.create({
   slot: {width: 60, alignItems: 'flex-end'},
   button: {
-    width: 36,
-    height: 36,
-    borderRadius: 18,
+    width: HEART_SIZE,
+    height: HEART_SIZE,
+    borderRadius: HEART_SIZE / 2,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

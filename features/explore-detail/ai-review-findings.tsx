@@ -2,7 +2,7 @@ import type {ReactNode} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import type {AiReview} from '@/api/schema/ai-review'
 import {CircleCheck, CircleX, TriangleAlert} from '@/shell/icons/glyphs'
-import {useAppTheme} from '@/shell/theme'
+import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import type {JobKind} from '@/api/queries/jobs'
 
 const levelColors = {
@@ -113,19 +113,19 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     flexWrap: 'wrap',
     columnGap: 8,
-    borderRadius: 14,
+    borderRadius: radii.control,
     paddingHorizontal: 14,
     paddingVertical: 12,
   },
   dot: {width: 10, height: 10, borderRadius: 5},
-  levelText: {fontSize: 17, lineHeight: 24, fontWeight: '800'},
-  levelNote: {fontSize: 15, lineHeight: 22},
-  summary: {fontSize: 17, lineHeight: 27},
-  heading: {fontSize: 16, lineHeight: 23, fontWeight: '800', marginTop: 6},
-  panel: {borderRadius: 16, borderWidth: StyleSheet.hairlineWidth, paddingHorizontal: 14},
+  levelText: type(17, '800'),
+  levelNote: type(15),
+  summary: typography.bodyLarge,
+  heading: {...type(16, '800'), marginTop: 6},
+  panel: {borderRadius: radii.card, borderWidth: StyleSheet.hairlineWidth, paddingHorizontal: 14},
   row: {flexDirection: 'row', gap: 10, paddingVertical: 12},
-  mark: {width: 18, height: 24, alignItems: 'center', justifyContent: 'center'},
-  number: {fontSize: 15, lineHeight: 24, fontWeight: '800'},
-  rowText: {flex: 1, fontSize: 16, lineHeight: 24},
-  closing: {fontSize: 13, lineHeight: 20, marginTop: 4},
+  mark: {width: 18, height: 23, alignItems: 'center', justifyContent: 'center'},
+  number: type(15, '800'),
+  rowText: {...type(16), flex: 1},
+  closing: {...type(13), marginTop: 4},
 })

@@ -113,7 +113,6 @@ function SheetButton({isMain = false, style, ...button}: SheetButtonProps) {
       fill={isMain ? colors.text : 'transparent'}
       color={isMain ? colors.background : colors.text}
       style={[styles.button, !isMain && {borderWidth: 1, borderColor: colors.separator}, style]}
-      labelStyle={styles.label}
       pressedOpacity={0.6}
     />
   )
@@ -169,11 +168,10 @@ const styles = StyleSheet.create({
     paddingBottom: 4,
     borderTopWidth: StyleSheet.hairlineWidth,
   },
-  button: {minHeight: 50, gap: 7, paddingHorizontal: 10},
+  button: {paddingHorizontal: 8},
   done: {flex: 1},
   onward: {flex: 2},
   retry: {minWidth: 150, marginTop: 8},
-  label: type(16, '700'),
   notice: {alignItems: 'center', justifyContent: 'center', padding: 28, gap: 12},
   badge: {width: 46, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center'},
   noticeTitle: {...type(18, '700'), textAlign: 'center'},

@@ -1,5 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
-import {Stack} from 'expo-router'
+import {Redirect, Stack, useLocalSearchParams} from 'expo-router'
 import {toApiError} from '@/api/error'
 import {type JobKind, jobQuery} from '@/api/queries/jobs'
 import {GlassPage} from '@/shell/glass-page'
@@ -21,6 +21,13 @@ type ExploreDetailScreenProps = {
 
 const isJobKind = (kind: string): kind is JobKind => kind === 'task' || kind === 'contract'
 const unknownJob = {isError: false, error: undefined, refetch() {}}
+
+/** The one address of everything that can be found nearby. Offered services have a page of their own. */
+export function ExploreDetailRoute() {
+  const {kind, id} = useLocalSearchParams<{kind: string; id: string}>()
+  if (kind === 'ability') return <Redirect href={{pathname: '/abilities/[id]', params: {id}}} />
+  return <ExploreDetailScreen id={id} kind={kind} />
+}
 
 /** One task or contract in full, where it can be taken on. */
 export function ExploreDetailScreen({id, kind, ...frame}: ExploreDetailScreenProps) {

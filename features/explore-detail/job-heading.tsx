@@ -1,9 +1,9 @@
 import {type LayoutChangeEvent, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import Svg, {Path} from 'react-native-svg'
 import {BadgeCheck, Clock} from '@/shell/icons/glyphs'
-import {numeralFont, useAppTheme} from '@/shell/theme'
+import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
 import type {JobKind} from '@/api/queries/jobs'
 import type {JobFacts} from './job-facts'
-import {LocationPin} from './location-pin'
 
 type JobHeadingProps = {kind: JobKind; facts: JobFacts; onLayout: (event: LayoutChangeEvent) => void}
 
@@ -85,6 +85,18 @@ export function JobPlace({place}: {place: string}) {
   )
 }
 
+const PIN =
+  'M7.5 0C3.36 0 0 3.3 0 7.38 0 12.2 5.1 16.2 6.9 17.74a.92.92 0 0 0 1.2 0C9.9 16.2 15 12.2 15 7.38 15 3.3 11.64 0 7.5 0Z'
+const HOLE = 'M7.5 4.7a2.7 2.7 0 1 0 0 5.4 2.7 2.7 0 0 0 0-5.4Z'
+
+function LocationPin({color}: {color: string}) {
+  return (
+    <Svg width={15} height={18} viewBox="0 0 15 18">
+      <Path d={PIN + HOLE} fill={color} fillRule="evenodd" />
+    </Svg>
+  )
+}
+
 const styles = StyleSheet.create({
   heading: {gap: 10},
   titleRow: {flexDirection: 'row', gap: 8},
@@ -92,8 +104,8 @@ const styles = StyleSheet.create({
   title: {flexShrink: 1, minWidth: 0, fontSize: 30, lineHeight: 39, fontWeight: '800'},
   badge: {marginTop: 8, flexShrink: 0},
   clock: {flexShrink: 0},
-  category: {fontSize: 17, lineHeight: 24, fontWeight: '600'},
-  status: {fontSize: 15, fontWeight: '500'},
+  category: type(17, '600'),
+  status: type(15, '500'),
   // The time stands below a wide price. Then it begins the line, and its divider lies outside.
   clipped: {overflow: 'hidden', marginTop: 4},
   priceLine: {
@@ -106,7 +118,7 @@ const styles = StyleSheet.create({
   part: {paddingLeft: DIVIDER_WIDTH},
   amount: {...numeralFont.bold, fontSize: 34, lineHeight: 40, fontVariant: ['tabular-nums']},
   currency: {fontSize: 22},
-  note: {fontSize: 13, lineHeight: 19},
+  note: type(13),
   divider: {
     position: 'absolute',
     left: 0,
@@ -122,11 +134,11 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 10,
     minHeight: 52,
-    borderRadius: 16,
+    borderRadius: radii.control,
     borderWidth: StyleSheet.hairlineWidth,
     paddingLeft: 16,
     // The floating rail covers the rest of the edge.
     paddingRight: 34,
   },
-  placeText: {flex: 1, fontSize: 17, lineHeight: 25, fontWeight: '500'},
+  placeText: {...type(17, '500'), flex: 1},
 })

@@ -1,30 +1,33 @@
 import {useRouter} from 'expo-router'
 import {useState} from 'react'
-import {StyleSheet, Text} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import Animated from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import type {Job, JobKind} from '@/api/queries/jobs'
+import {acceptContract} from '@/api/contracts'
+import {failureText} from '@/api/failure-text'
+import {type Job, jobChanged, type JobKind} from '@/api/queries/jobs'
 import {useAuth} from '@/api/session'
+import {acceptTask} from '@/api/tasks'
+import {openFeedbackMail} from '@/features/profile/feedback-mail'
 import {TaskMediaGallery} from '@/features/task-media/task-media-gallery'
+import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
 import {exploreTitleBarHeight} from '@/shell/explore-title-bar'
 import {GlassPage} from '@/shell/glass-page'
+import {IconButton} from '@/shell/icon-button'
+import {Heart, HeartSolid, ShareIos} from '@/shell/icons/glyphs'
 import {pageColumn} from '@/shell/page-column'
 import {selectionHaptic} from '@/shell/selection-haptic'
-import {type, useAppTheme} from '@/shell/theme'
-import {AcceptFooter} from './accept-footer'
-import {AiEntry} from './ai-entry'
+import {shareText} from '@/shell/share-text'
+import {radii, type, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {useOpenTab} from '@/shell/use-open-tab'
 import {AiReviewSheet} from './ai-review-sheet'
-import {HeaderActions} from './header-actions'
-import {jobFacts, primaryButton} from './job-facts'
+import {jobFacts, type PrimaryButton, primaryButton} from './job-facts'
 import {JobHeading, JobPlace} from './job-heading'
-import {JobNotice, Requirements, WorkContent} from './job-sections'
-import {showMoreActions} from './more-actions'
-import {PublisherSection} from './publisher-section'
-import {SectionRail} from './section-rail'
+import {AiEntry, JobNotice, PublisherSection, Requirements, WorkContent} from './job-sections'
+import {SectionRail, useSectionScroll} from './section-rail'
 import {ShareCoverSheet} from './share-cover-sheet'
-import {useAcceptJob} from './use-accept-job'
-import {useSectionScroll} from './use-section-scroll'
 
 type JobPageProps = {
   id: string
@@ -132,7 +135,127 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
   )
 }
 
+/** Takes a job on. It counts as done when every list that shows the job has heard of it. */
+function useAcceptJob(kind: JobKind, id: string) {
+  const [outcome, setOutcome] = useState<{accepted: boolean; failure?: string}>()
+  const {busy, run} = useAction(
+    (error) => setOutcome({accepted: false, failure: failureText(error)}),
+    async () => {
+      setOutcome(undefined)
+      const job: Job = await (kind === 'contract' ? acceptContract(id) : acceptTask(id))
+      selectionHaptic()
+      await jobChanged(kind, job)
+      setOutcome({accepted: true})
+    },
+  )
+  return {busy, run, ...outcome}
+}
+
+/** The like is a sign for oneself: it lasts as long as the page. */
+function HeaderActions({title, description}: {title: string; description: string}) {
+  const {colors} = useAppTheme()
+  const [liked, setLiked] = useState(false)
+  return (
+    <View style={styles.headerActions}>
+      <IconButton
+        label="分享"
+        onPress={() => void shareText(`${title}\n${description}`)}
+        style={styles.headerAction}
+      >
+        <ShareIos size={19} color={colors.text} />
+      </IconButton>
+      <IconButton
+        label={liked ? '取消点赞' : '点赞'}
+        onPress={() => setLiked(!liked)}
+        style={styles.headerAction}
+      >
+        {liked ? (
+          <HeartSolid size={19} color={colors.destructive} />
+        ) : (
+          <Heart size={19} color={colors.text} />
+        )}
+      </IconButton>
+    </View>
+  )
+}
+
+type AcceptFooterProps = {
+  kind: JobKind
+  primary: PrimaryButton
+  onPrimary: () => void
+  onMore: () => void
+  /** Leads to the jobs of one's own, once this one belongs to them. */
+  onOpenOwnJobs?: () => void
+}
+
+function AcceptFooter({kind, primary, onPrimary, onMore, onOpenOwnJobs}: AcceptFooterProps) {
+  const {colors} = useAppTheme()
+  const openTab = useOpenTab()
+  return (
+    <>
+      <View style={styles.row}>
+        <Button
+          label={primary.label}
+          soft={primary.soft}
+          disabled={!primary.enabled}
+          onPress={onPrimary}
+          style={styles.primary}
+          pressedOpacity={0.72}
+        />
+        <Button soft label="联系" onPress={() => openTab('/messages')} style={styles.contact} />
+        <IconButton
+          label="更多操作"
+          onPress={onMore}
+          style={[styles.more, {backgroundColor: colors.primaryButtonSoft}]}
+        >
+          <Text style={[styles.label, {color: colors.primaryButtonSoftText}]}>•••</Text>
+        </IconButton>
+      </View>
+      {onOpenOwnJobs && (
+        <Pressable accessibilityRole="link" onPress={onOpenOwnJobs} style={styles.link}>
+          <Text style={[styles.label, {color: colors.tint}]}>
+            查看我的{kind === 'contract' ? '合约' : '任务'}
+          </Text>
+        </Pressable>
+      )}
+    </>
+  )
+}
+
+type ReportedJob = {kind: JobKind; id: string; title: string}
+
+function showMoreActions(job: ReportedJob, isPublisher: boolean, openShareCover: () => void) {
+  showDialog('更多操作', undefined, [
+    {text: '生成分享封面', onPress: openShareCover},
+    ...(isPublisher ? [] : [{text: '举报', style: 'destructive' as const, onPress: () => askForReason(job)}]),
+    {text: '取消', style: 'cancel'},
+  ])
+}
+
+const reasons = ['内容不实', '不当内容', '骚扰或广告']
+
+function askForReason(job: ReportedJob) {
+  showDialog('举报内容', '请选择举报原因', [
+    ...reasons.map((reason) => ({text: reason, onPress: () => void report(job, reason)})),
+    {text: '取消', style: 'cancel'},
+  ])
+}
+
+/** The server takes no reports: they go to the people of the platform by mail. */
+const report = ({kind, id, title}: ReportedJob, reason: string) =>
+  openFeedbackMail(`举报原因：${reason}\n${kind === 'contract' ? '合约' : '任务'}：${title}\n编号：${id}`)
+
 const styles = StyleSheet.create({
   content: {...pageColumn, paddingHorizontal: 16, gap: 24},
   failure: type(16, '600'),
+  // Reaches into the title's empty end, which keeps the title in the middle.
+  headerActions: {flexDirection: 'row', marginLeft: -36},
+  headerAction: {width: 40},
+  row: {flexDirection: 'row', gap: 8},
+  // It tells how far the job is, also when there is nothing to press.
+  primary: {flex: 1, opacity: 1, paddingHorizontal: 2},
+  contact: {width: 92, paddingHorizontal: 2},
+  more: {width: 72, height: 'auto', minHeight: 52, borderRadius: radii.control},
+  label: type(17, '700'),
+  link: {minHeight: 48, alignItems: 'center', justifyContent: 'center'},
 })

@@ -1,14 +1,18 @@
+import {useRouter} from 'expo-router'
 import type {ReactNode} from 'react'
-import {type LayoutChangeEvent, StyleSheet, Text, View} from 'react-native'
-import type {Glyph} from '@/shell/icons/glyph'
-import {Banknote, FileCheck2, ShieldCheck} from '@/shell/icons/glyphs'
-import {useAppTheme} from '@/shell/theme'
+import {type LayoutChangeEvent, Pressable, StyleSheet, Text, View} from 'react-native'
 import type {JobKind} from '@/api/queries/jobs'
+import {usePublicProfile} from '@/features/profile/use-public-profile'
+import {ChatBubbleIcon} from '@/shell/icons/chat-bubble-icon'
+import type {Glyph} from '@/shell/icons/glyph'
+import {Banknote, ChevronRight, FileCheck2, ShieldCheck} from '@/shell/icons/glyphs'
+import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
+import {UserAvatar} from '@/shell/user-avatar'
 import type {JobFacts} from './job-facts'
 
 type SectionProps = {title: string; onLayout: (event: LayoutChangeEvent) => void; children: ReactNode}
 
-export function Section({title, onLayout, children}: SectionProps) {
+function Section({title, onLayout, children}: SectionProps) {
   const {colors} = useAppTheme()
   return (
     <View onLayout={onLayout} style={styles.section}>
@@ -96,19 +100,85 @@ export function JobNotice({kind}: {kind: JobKind}) {
   )
 }
 
+type PublisherSectionProps = {publisherId: string; onLayout: (event: LayoutChangeEvent) => void}
+
+export function PublisherSection({publisherId, onLayout}: PublisherSectionProps) {
+  const {colors} = useAppTheme()
+  const router = useRouter()
+  const profile = usePublicProfile(publisherId)
+  const nickname = profile?.nickname || '发布者'
+  return (
+    <Section title="发布者" onLayout={onLayout}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`查看${nickname}的主页`}
+        onPress={() => router.navigate({pathname: '/profile/[id]', params: {id: publisherId}})}
+        style={({pressed}) => [styles.person, pressed && underFinger]}
+      >
+        <UserAvatar
+          size={92}
+          uri={profile?.avatarUrl}
+          label={nickname}
+          backgroundColor={colors.elevated}
+          textColor={colors.text}
+          borderColor={colors.separator}
+          borderWidth={StyleSheet.hairlineWidth}
+        />
+        <Text selectable style={[styles.name, {color: colors.text}]}>
+          {nickname}
+        </Text>
+      </Pressable>
+    </Section>
+  )
+}
+
+export function AiEntry({kind, onPress}: {kind: JobKind; onPress: () => void}) {
+  const {colors} = useAppTheme()
+  const text = kind === 'contract' ? '这份合约有没有坑？让 AI 帮我看' : '这单价格与风险如何？让 AI 帮我看'
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${text}，免费点按查看`}
+      onPress={onPress}
+      style={({pressed}) => [
+        styles.ai,
+        {backgroundColor: colors.elevated, borderColor: colors.separator},
+        pressed && underFinger,
+      ]}
+    >
+      <ChatBubbleIcon size={15} color={colors.text} />
+      <Text style={[styles.aiText, {color: colors.text}]}>{text}</Text>
+      <ChevronRight size={18} color={colors.tertiaryText} />
+    </Pressable>
+  )
+}
+
 /** What the floating rail covers of the page's right edge. */
 const RAIL_ROOM = 34
 
 const styles = StyleSheet.create({
   section: {gap: 12},
-  heading: {fontSize: 21, lineHeight: 29, fontWeight: '800'},
-  description: {fontSize: 17, lineHeight: 28, paddingRight: RAIL_ROOM},
-  card: {borderRadius: 18, borderWidth: StyleSheet.hairlineWidth, paddingLeft: 16},
+  heading: type(20, '800'),
+  description: {...typography.bodyLarge, paddingRight: RAIL_ROOM},
+  card: {borderRadius: radii.card, borderWidth: StyleSheet.hairlineWidth, paddingLeft: 16},
   row: {flexDirection: 'row', gap: 12, paddingVertical: 14, paddingRight: RAIL_ROOM},
   icon: {height: 20, justifyContent: 'center'},
   words: {flex: 1, gap: 3},
-  label: {fontSize: 14, lineHeight: 20},
-  value: {fontSize: 17, lineHeight: 25, fontWeight: '700'},
-  notice: {flexDirection: 'row', gap: 10, borderRadius: 16, padding: 16, paddingRight: RAIL_ROOM},
-  noticeText: {flex: 1, fontSize: 15, lineHeight: 24},
+  label: type(14),
+  value: type(17, '700'),
+  notice: {flexDirection: 'row', gap: 10, borderRadius: radii.card, padding: 16, paddingRight: RAIL_ROOM},
+  noticeText: {...typography.body, flex: 1},
+  person: {alignSelf: 'flex-start', alignItems: 'center', gap: 8, minWidth: 92},
+  name: type(17, '600'),
+  ai: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 54,
+    borderRadius: radii.card,
+    borderWidth: StyleSheet.hairlineWidth,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+  },
+  aiText: {...type(16, '600'), flex: 1},
 })

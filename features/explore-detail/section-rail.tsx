@@ -1,9 +1,65 @@
-import {Pressable, StyleSheet, Text, View} from 'react-native'
-import Animated, {type SharedValue, useAnimatedStyle, useDerivedValue} from 'react-native-reanimated'
+import {useState} from 'react'
+import {type LayoutChangeEvent, Pressable, StyleSheet, Text, View} from 'react-native'
+import Animated, {
+  type SharedValue,
+  useAnimatedRef,
+  useAnimatedScrollHandler,
+  useAnimatedStyle,
+  useDerivedValue,
+  useSharedValue,
+} from 'react-native-reanimated'
+import {scheduleOnRN} from 'react-native-worklets'
 import {BlurredBackdrop} from '@/shell/blurred-backdrop'
 import {useGlassContent} from '@/shell/glass-page'
-import {useAppTheme} from '@/shell/theme'
-import {pageSections, type SectionKey} from './page-sections'
+import {type, useAppTheme} from '@/shell/theme'
+
+const pageSections = {content: '内容', requirements: '履约', publisher: '发布'}
+type SectionKey = keyof typeof pageSections
+
+/** The last section that begins above a height of the page. */
+function sectionAt(height: number, tops: Record<SectionKey, number>): SectionKey {
+  'worklet'
+  if (tops.publisher <= height) return 'publisher'
+  return tops.requirements <= height ? 'requirements' : 'content'
+}
+
+/** Follows the page's scrolling on the UI thread; React only hears of another section. */
+export function useSectionScroll(titleBarHeight: number) {
+  const scroll = useAnimatedRef<Animated.ScrollView>()
+  const [active, setActive] = useState<SectionKey>('content')
+  const shown = useSharedValue<SectionKey>('content')
+  const tops = useSharedValue({content: 0, requirements: 0, publisher: 0})
+  const offset = useSharedValue(0)
+  const titleAnchor = useSharedValue(0)
+
+  const updateActiveSection = useAnimatedScrollHandler(({contentOffset}) => {
+    offset.set(Math.max(0, contentOffset.y))
+    const section = sectionAt(offset.get() + titleBarHeight + 36, tops.get())
+    if (section === shown.get()) return
+    shown.set(section)
+    scheduleOnRN(setActive, section)
+  })
+
+  function scrollToSection(section: SectionKey) {
+    shown.set(section)
+    setActive(section)
+    scroll.current?.scrollTo({y: Math.max(0, tops.get()[section] - titleBarHeight - 12), animated: true})
+  }
+
+  return {
+    scroll,
+    active,
+    offset,
+    titleAnchor,
+    updateActiveSection,
+    scrollToSection,
+    placeTitle: ({nativeEvent}: LayoutChangeEvent) => titleAnchor.set(nativeEvent.layout.y),
+    placeSection:
+      (section: SectionKey) =>
+      ({nativeEvent}: LayoutChangeEvent) =>
+        tops.set({...tops.get(), [section]: nativeEvent.layout.y}),
+  }
+}
 
 type SectionRailProps = {
   active: SectionKey
@@ -83,5 +139,5 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   tab: {width: 34, height: 64, borderRadius: 17, alignItems: 'center', justifyContent: 'center', gap: 2},
-  character: {fontSize: 11, lineHeight: 15, fontWeight: '700'},
+  character: type(11, '700'),
 })

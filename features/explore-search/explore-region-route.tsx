@@ -4,20 +4,25 @@ import {useState} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {combined} from '@/api/queries/combined'
-import {exploreTaskHref} from '@/features/explore-card/explore-card-item'
+import type {Contract} from '@/api/schema/contract'
+import type {HometownCampaign} from '@/api/schema/hometown'
+import type {LiveAssistCampaign} from '@/api/schema/live-task'
+import type {HomeTasks} from '@/api/schema/task'
+import {type ExploreCardItem, exploreTaskHref} from '@/features/explore-card/explore-card-item'
+import {contractCard, hometownCard, liveAssistCard, taskCard} from '@/features/explore-card/explore-cards'
 import {ExploreWaterfallCard} from '@/features/explore-card/explore-waterfall-card'
 import {useFavorites} from '@/features/explore-card/use-favorites'
 import {useNearbyLists} from '@/features/explore-card/use-nearby-lists'
 import {RefreshControl} from '@/platform/refresh-control'
-import {useRefresh} from '@/shell/use-refresh'
+import {IconButton} from '@/shell/icon-button'
+import {ArrowLeft, MapPin, RefreshDouble} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/list-state'
-import {RefreshDouble} from '@/shell/icons/glyphs'
 import {PAGE_WIDTH, pageColumn} from '@/shell/page-column'
 import {selectionHaptic} from '@/shell/selection-haptic'
 import {TabRow} from '@/shell/tab-row'
-import {type, useAppTheme} from '@/shell/theme'
-import {cardsOfTab, regionCards, type RegionTab, regionTabs} from './region-cards'
-import {RegionHeader} from './region-header'
+import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
+import {useGoBack} from '@/shell/use-go-back'
+import {useRefresh} from '@/shell/use-refresh'
 
 const GAP = 10
 const MARGIN = 12
@@ -29,6 +34,37 @@ const refreshed = [
   'hometown-campaigns',
   'live-assist-campaigns',
 ] as const
+
+/** Here all cards look alike: each shows its picture, and none its publisher. */
+const plain = (card: ExploreCardItem): ExploreCardItem => ({
+  ...card,
+  publication: undefined,
+  publisherId: undefined,
+})
+
+type RegionLists = {
+  liveAssist?: LiveAssistCampaign[]
+  hometown?: HometownCampaign[]
+  home?: HomeTasks
+  contracts?: Contract[]
+}
+
+function regionCards({liveAssist = [], hometown = [], home, contracts = []}: RegionLists) {
+  const tasks = home ? [...home.urgentTasks, ...home.normalTasks] : []
+  return [
+    ...liveAssist.map(liveAssistCard),
+    ...hometown.map(hometownCard),
+    ...tasks.map((task) => ({...taskCard(task), distance: task.pickupLocation})),
+    ...contracts.map((contract, position) => ({...contractCard(contract, position), badge: '平台合约'})),
+  ].map(plain)
+}
+
+const categories = {全部: undefined, 任务: '附近小活', 合约: '大额农活', 助农: '助农任务'} as const
+type RegionTab = keyof typeof categories
+const regionTabs = Object.keys(categories) as RegionTab[]
+
+const cardsOfTab = (cards: ExploreCardItem[], tab: RegionTab) =>
+  tab === '全部' ? cards : cards.filter(({category}) => category === categories[tab])
 
 /** Everything that can be taken on in one region. */
 export function ExploreRegionRoute() {
@@ -102,6 +138,31 @@ export function ExploreRegionRoute() {
   )
 }
 
+function RegionHeader({region}: {region: string}) {
+  const {colors} = useAppTheme()
+  const {top} = useSafeAreaInsets()
+  const goBack = useGoBack()
+  return (
+    <View style={[styles.header, {paddingTop: top + 6}]}>
+      <IconButton label="返回探索" onPress={goBack} style={styles.side}>
+        <ArrowLeft size={22} color={colors.text} />
+      </IconButton>
+      <View style={styles.middle}>
+        <View style={styles.name}>
+          <MapPin size={19} color={colors.text} />
+          <Text role="heading" numberOfLines={1} style={[styles.region, {color: colors.text}]}>
+            {region}
+          </Text>
+        </View>
+        <Text numberOfLines={1} style={[styles.about, {color: colors.secondaryText}]}>
+          {`整个${region}区域的任务 · 合约 · 助农`}
+        </Text>
+      </View>
+      <View style={styles.side} />
+    </View>
+  )
+}
+
 type RefreshFooterProps = {region: string; refreshing: boolean; onRefresh: () => void}
 
 function RefreshFooter({region, refreshing, onRefresh}: RefreshFooterProps) {
@@ -113,7 +174,7 @@ function RefreshFooter({region, refreshing, onRefresh}: RefreshFooterProps) {
       aria-busy={refreshing}
       disabled={refreshing}
       onPress={onRefresh}
-      style={({pressed}) => [styles.footer, pressed && styles.pressed]}
+      style={({pressed}) => [styles.footer, pressed && underFinger]}
     >
       {refreshing ? (
         <ActivityIndicator size="small" color={colors.secondaryText} />
@@ -127,8 +188,13 @@ function RefreshFooter({region, refreshing, onRefresh}: RefreshFooterProps) {
 
 const styles = StyleSheet.create({
   page: {flex: 1},
-  pressed: {opacity: 0.55},
   cell: {flex: 1, paddingBottom: GAP},
   footer: {minHeight: 52, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8},
   footerText: type(15),
+  header: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: 8, paddingBottom: 2},
+  side: {width: 44, height: 48},
+  middle: {flex: 1, alignItems: 'center', gap: 2},
+  name: {maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 5},
+  region: {...type(18, '700'), flexShrink: 1},
+  about: type(14),
 })

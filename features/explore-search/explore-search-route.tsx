@@ -1,16 +1,16 @@
 import {useRef, useState} from 'react'
-import {Keyboard, Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
+import {Keyboard, Pressable, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
 import {KeyboardAvoidingView} from 'react-native-keyboard-controller'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {IconButton} from '@/shell/icon-button'
 import {ArrowLeft, Search, XmarkCircleSolid} from '@/shell/icons/glyphs'
-import {textSelectionColors, useAppTheme} from '@/shell/theme'
+import {pageColumn} from '@/shell/page-column'
+import {pressed as underFinger, textSelectionColors, type, useAppTheme} from '@/shell/theme'
 import {useGoBack} from '@/shell/use-go-back'
 import {SearchDiscovery} from './search-discovery'
 import {useSearchHistory} from './search-history'
-import {findItems, suggestItems} from './search-items'
+import {type ExploreSearchItem, findItems, suggestItems} from './search-items'
 import {SearchResults, type SearchTab} from './search-results'
-import {SearchSuggestions} from './search-suggestions'
 import {useSearchItems} from './use-search-items'
 
 /** Searches on the phone what the explore tab has loaded. */
@@ -31,7 +31,7 @@ export function ExploreSearchRoute() {
     Keyboard.dismiss()
     void add(words)
   }
-  function type(text: string) {
+  function change(text: string) {
     setInput(text)
     if (!text.trim()) setQuery('')
   }
@@ -39,7 +39,7 @@ export function ExploreSearchRoute() {
   return (
     // The last suggestions would lie beneath the keyboard, where nobody can scroll to.
     <KeyboardAvoidingView behavior="padding" style={[styles.page, {backgroundColor: colors.background}]}>
-      <SearchHeader input={input} onType={type} onSearch={search} onClear={() => setTab('全部')} />
+      <SearchHeader input={input} onType={change} onSearch={search} onClear={() => setTab('全部')} />
       {query ? (
         <SearchResults
           key={query}
@@ -108,7 +108,7 @@ function SearchHeader({input, onType, onSearch, onClear}: SearchHeaderProps) {
       <Pressable
         accessibilityRole="button"
         onPress={() => onSearch(input)}
-        style={({pressed}) => [styles.go, pressed && styles.pressed]}
+        style={({pressed}) => [styles.go, pressed && underFinger]}
       >
         <Text style={[styles.goText, {color: colors.text}]}>搜索</Text>
       </Pressable>
@@ -116,10 +116,47 @@ function SearchHeader({input, onType, onSearch, onClear}: SearchHeaderProps) {
   )
 }
 
+type SearchSuggestionsProps = {
+  suggestions: ExploreSearchItem[]
+  loading: boolean
+  onSearch: (text: string) => void
+}
+
+/** What fits the words that are being typed. */
+function SearchSuggestions({suggestions, loading, onSearch}: SearchSuggestionsProps) {
+  const {colors} = useAppTheme()
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.suggestions}>
+      {suggestions.map(({id, title, type}) => (
+        <Pressable
+          key={id}
+          accessibilityRole="button"
+          onPress={() => onSearch(title)}
+          style={({pressed}) => [
+            styles.suggestion,
+            {borderBottomColor: colors.separator},
+            pressed && underFinger,
+          ]}
+        >
+          <Search size={19} color={colors.tertiaryText} />
+          <Text numberOfLines={1} style={[styles.title, {color: colors.text}]}>
+            {title}
+          </Text>
+          <Text style={[styles.kind, {color: colors.secondaryText}]}>{type}</Text>
+        </Pressable>
+      ))}
+      {!suggestions.length && !loading && (
+        <Text style={[styles.none, {color: colors.secondaryText}]}>
+          没有匹配的搜索建议，点击“搜索”查看结果
+        </Text>
+      )}
+    </ScrollView>
+  )
+}
+
 const styles = StyleSheet.create({
   page: {flex: 1},
   header: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6, paddingBottom: 8},
-  pressed: {opacity: 0.55},
   back: {width: 42, height: 48},
   field: {flex: 1, height: 48, borderRadius: 24, flexDirection: 'row', alignItems: 'center', paddingLeft: 12},
   input: {
@@ -132,5 +169,16 @@ const styles = StyleSheet.create({
   },
   clear: {height: 48},
   go: {minWidth: 50, height: 48, alignItems: 'center', justifyContent: 'center'},
-  goText: {fontSize: 17, fontWeight: '600'},
+  goText: type(17, '600'),
+  suggestions: {...pageColumn, paddingHorizontal: 16},
+  suggestion: {
+    minHeight: 54,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  title: {...type(17), flex: 1},
+  kind: type(15),
+  none: {...type(16), paddingTop: 40, textAlign: 'center'},
 })

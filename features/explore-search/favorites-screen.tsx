@@ -88,7 +88,6 @@ function FavoriteRow({favorite: {targetType, targetId}, busy, disabled, onRemove
         disabled={disabled}
         onPress={() => onRemove(targetId)}
         style={[styles.remove, busy && styles.faint]}
-        pressedOpacity={0.4}
       >
         <StarSolid size={24} color={colors.tertiaryText} />
       </IconButton>

@@ -4,7 +4,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {ChevronRight, Clock, Trash, TrendingUp} from '@/shell/icons/glyphs'
 import {IconButton} from '@/shell/icon-button'
 import {pageColumn} from '@/shell/page-column'
-import {numeralFont, useAppTheme} from '@/shell/theme'
+import {numeralFont, pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 import {quickFinds} from './search-items'
 
 const TOP_RANKS = 3
@@ -43,7 +43,7 @@ export function SearchDiscovery({history, trending, onSearch, onClearHistory}: S
                 style={({pressed}) => [
                   styles.chip,
                   {backgroundColor: colors.primaryButtonSoft},
-                  pressed && styles.pressed,
+                  pressed && underFinger,
                 ]}
               >
                 <Clock size={16} color={colors.secondaryText} />
@@ -62,15 +62,9 @@ export function SearchDiscovery({history, trending, onSearch, onClearHistory}: S
               key={word}
               accessibilityRole="button"
               onPress={() => onSearch(word)}
-              style={({pressed}) => [styles.trend, pressed && styles.pressed]}
+              style={({pressed}) => [styles.trend, pressed && underFinger]}
             >
-              <Text
-                style={[
-                  styles.rank,
-                  numeralFont.bold,
-                  {color: index < TOP_RANKS ? colors.text : colors.tertiaryText},
-                ]}
-              >
+              <Text style={[styles.rank, {color: index < TOP_RANKS ? colors.text : colors.tertiaryText}]}>
                 {index + 1}
               </Text>
               <Text style={[styles.word, {color: colors.text}]}>{word}</Text>
@@ -87,7 +81,7 @@ export function SearchDiscovery({history, trending, onSearch, onClearHistory}: S
             style={({pressed}) => [
               styles.quick,
               {borderBottomColor: colors.separator},
-              pressed && styles.pressed,
+              pressed && underFinger,
             ]}
           >
             <Text style={[styles.word, {color: colors.text}]}>{text}</Text>
@@ -119,10 +113,9 @@ function Group({title, icon, action, children}: GroupProps) {
 
 const styles = StyleSheet.create({
   content: {...pageColumn, padding: 16, gap: 24},
-  pressed: {opacity: 0.55},
   group: {gap: 6},
   heading: {minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 6},
-  title: {flex: 1, fontSize: 19, lineHeight: 26, fontWeight: '700'},
+  title: {...type(18, '700'), flex: 1},
   clear: {marginRight: -11},
   chips: {flexDirection: 'row', flexWrap: 'wrap', gap: 10},
   chip: {
@@ -134,11 +127,11 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 6,
   },
-  chipText: {flexShrink: 1, fontSize: 16, lineHeight: 23},
+  chipText: {...type(16), flexShrink: 1},
   trending: {flexDirection: 'row', flexWrap: 'wrap'},
   trend: {width: '50%', minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 10, paddingRight: 10},
-  rank: {width: 18, fontSize: 20, lineHeight: 26, textAlign: 'center'},
-  word: {flex: 1, fontSize: 17, lineHeight: 24},
+  rank: {...type(20), ...numeralFont.bold, width: 18, textAlign: 'center'},
+  word: {...type(17), flex: 1},
   quick: {
     minHeight: 54,
     flexDirection: 'row',

@@ -6,7 +6,7 @@ import {ChevronRight, Search} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
 import {TabRow} from '@/shell/tab-row'
-import {semanticColors, type, useAppTheme} from '@/shell/theme'
+import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {type ExploreSearchItem, searchTypes} from './search-items'
 import type {useSearchItems} from './use-search-items'
 
@@ -66,7 +66,7 @@ function ResultRow({item: {title, detail, type, href}}: {item: ExploreSearchItem
     <Pressable
       accessibilityRole="button"
       onPress={() => router.push(href)}
-      style={({pressed}) => [styles.row, pressed && styles.pressed]}
+      style={({pressed}) => [styles.row, pressed && underFinger]}
     >
       <View style={[styles.badge, {backgroundColor: accent[`${scheme}Soft`]}]}>
         <Text maxFontSizeMultiplier={1.3} style={[styles.badgeText, {color: accent[scheme]}]}>
@@ -96,8 +96,7 @@ const styles = StyleSheet.create({
     gap: 12,
     paddingLeft: 16,
   },
-  pressed: {opacity: 0.55},
-  badge: {width: 52, height: 52, borderRadius: 12, alignItems: 'center', justifyContent: 'center'},
+  badge: {width: 52, height: 52, borderRadius: radii.control, alignItems: 'center', justifyContent: 'center'},
   badgeText: type(15, '700'),
   body: {
     flex: 1,

@@ -19,18 +19,19 @@ export function ExploreHeader({row, blurTarget, ...tabs}: ExploreHeaderProps) {
   const {top} = useSafeAreaInsets()
   const router = useRouter()
   const {scrollY} = row
-  const backdrop = useAnimatedStyle(() => ({opacity: clamp(1 - scrollY.get() / 80, 0, 1)}))
+  // It never clears up altogether: a picture of the other scheme beneath would swallow the words.
+  const veil = useAnimatedStyle(() => ({opacity: 1 - 0.12 * clamp(scrollY.get() / 80, 0, 1)}))
   return (
     <View style={[styles.header, {paddingTop: top + 4}]}>
+      <BlurredBackdrop blurTarget={blurTarget} />
       <Animated.View
         pointerEvents="none"
         style={[
           StyleSheet.absoluteFill,
           {backgroundColor: isDark ? 'rgba(30,30,32,0.92)' : 'rgba(248,248,250,0.92)'},
-          backdrop,
+          veil,
         ]}
       />
-      <BlurredBackdrop blurTarget={blurTarget} />
       <View style={[styles.bar, {borderBottomColor: colors.separator}]}>
         <IconButton
           label="Wenlo AI：帮你找小活、估费用、看合约"

@@ -15,6 +15,7 @@ type WaterfallProps = FeedProps & Hosts & {cards: ExploreCardItem[]; section: Ex
 
 /** The cards in two columns that are kept even. */
 export function ExploreWaterfall({cards, section, favorites, overlay, ...feed}: WaterfallProps) {
+  const width = cardWidth(useWindowDimensions().width)
   return (
     <FlashList
       {...useFeed(feed, 5)}
@@ -26,8 +27,11 @@ export function ExploreWaterfall({cards, section, favorites, overlay, ...feed}: 
       data={cards}
       extraData={[favorites.ids, overlay.opened]}
       keyExtractor={({id}) => id}
-      getItemType={({publication, entityType}) => (publication ? `cover-${entityType}` : 'photo')}
-      renderItem={({item, index}) => <Cell {...{item, index, favorites, overlay}} />}
+      // Cards of one type are alike in height: the list then knows where the next ones go before it has drawn them.
+      getItemType={({publication, entityType}, index) =>
+        publication ? `cover-${entityType}` : `photo-${pictureHeight(index, width, false)}`
+      }
+      renderItem={({item, index}) => <Cell {...{item, index, width, favorites, overlay}} />}
       ListHeaderComponent={
         <>
           {feed.spacer}
@@ -39,8 +43,9 @@ export function ExploreWaterfall({cards, section, favorites, overlay, ...feed}: 
   )
 }
 
-function Cell({item, index, favorites, overlay}: Hosts & {item: ExploreCardItem; index: number}) {
-  const width = cardWidth(useWindowDimensions().width)
+type CellProps = Hosts & {item: ExploreCardItem; index: number; width: number}
+
+function Cell({item, index, width, favorites, overlay}: CellProps) {
   const {opened, open, cardRef} = overlay
   return (
     <View style={styles.cell}>

@@ -2,19 +2,15 @@ import {type ComponentType, useRef, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {Button} from '@/shell/button'
+import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/page-column'
 import {PublishSecondary} from '@/shell/publish-buttons'
-import {useAppTheme} from '@/shell/theme'
+import {type, useAppTheme} from '@/shell/theme'
 import {useGoBack} from '@/shell/use-go-back'
-import {AcceptedStep} from './accepted-step'
-import {DetailStep} from './detail-step'
 import {ExploreStep} from './explore-step'
-import {FlowStepper} from './flow-stepper'
 import {type FlowStep, flowSteps, nextStep, positionOf} from './flow-steps'
-import {OwnerStep} from './owner-step'
-import {PublishStep} from './publish-step'
-import {SuccessStep} from './success-step'
+import {AcceptedStep, DetailStep, OwnerStep, PublishStep, SuccessStep} from './task-steps'
 
 const contents: Record<FlowStep, ComponentType> = {
   publish: PublishStep,
@@ -43,20 +39,14 @@ export function FlowPreviewScreen() {
   return (
     <View style={[styles.screen, {paddingTop: top, backgroundColor: colors.background}]}>
       <View style={styles.bar}>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="关闭设计预览"
-          hitSlop={12}
-          onPress={goBack}
-          style={({pressed}) => [styles.side, pressed && {opacity: 0.5}]}
-        >
+        <IconButton label="关闭设计预览" hitSlop={12} onPress={goBack}>
           <SymbolView name="xmark" size={22} tintColor={colors.text} />
-        </Pressable>
+        </IconButton>
         <View style={styles.brand}>
           <Text style={[styles.name, {color: colors.text}]}>Ruvelo</Text>
           <Text style={[styles.small, {color: colors.secondaryText}]}>设计预览</Text>
         </View>
-        <Text style={[styles.side, styles.position, {color: colors.secondaryText}]}>
+        <Text style={[styles.position, {color: colors.secondaryText}]}>
           {`${positionOf(step) + 1} / ${flowSteps.length}`}
         </Text>
       </View>
@@ -73,7 +63,7 @@ export function FlowPreviewScreen() {
             icon={<SymbolView name={icon} size={19} tintColor={colors.primaryButtonText} />}
             onPress={() => show(next)}
             style={styles.main}
-            labelStyle={styles.mainText}
+            pressedOpacity={0.78}
           />
           {step === 'owner' && <PublishSecondary label="从头查看" press={() => show('publish')} />}
         </View>
@@ -82,17 +72,57 @@ export function FlowPreviewScreen() {
   )
 }
 
+type FlowStepperProps = {current: FlowStep; onSelect: (step: FlowStep) => void}
+
+function FlowStepper({current, onSelect}: FlowStepperProps) {
+  const {colors} = useAppTheme()
+  const position = positionOf(current)
+  const toneOf = (reached: boolean) => ({backgroundColor: reached ? colors.tint : colors.separator})
+  return (
+    <View accessibilityRole="tablist" style={styles.stepper}>
+      {flowSteps.map(({key, label}, index) => (
+        <Pressable
+          key={key}
+          accessibilityRole="tab"
+          aria-selected={key === current}
+          onPress={() => onSelect(key)}
+          style={styles.column}
+        >
+          {index < flowSteps.length - 1 && <View style={[styles.line, toneOf(index < position)]} />}
+          <View style={[styles.dot, toneOf(index <= position)]} />
+          <Text
+            maxFontSizeMultiplier={1.1}
+            style={
+              key === current
+                ? [styles.current, {color: colors.text}]
+                : [styles.label, {color: colors.tertiaryText}]
+            }
+          >
+            {label}
+          </Text>
+        </Pressable>
+      ))}
+    </View>
+  )
+}
+
 const styles = StyleSheet.create({
   screen: {flex: 1},
-  bar: {minHeight: 56, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 16},
-  side: {width: 56},
+  bar: {minHeight: 56, flexDirection: 'row', alignItems: 'center', paddingHorizontal: 10},
   brand: {flex: 1, alignItems: 'center'},
-  name: {fontSize: 18, lineHeight: 24, fontWeight: '700'},
-  small: {fontSize: 13, lineHeight: 18},
-  position: {fontSize: 15, textAlign: 'right', fontVariant: ['tabular-nums']},
+  name: type(18, '700'),
+  small: type(13),
+  // As wide as the button at the other end.
+  position: {...type(15), width: 44, textAlign: 'right', fontVariant: ['tabular-nums']},
   content: {...pageColumn, paddingHorizontal: 16, paddingTop: 8, gap: 28},
   buttons: {gap: 12},
   // The icon points onward, after the words.
-  main: {minHeight: 54, flexDirection: 'row-reverse'},
-  mainText: {fontSize: 18, lineHeight: 25, fontWeight: '600'},
+  main: {flexDirection: 'row-reverse'},
+  stepper: {flexDirection: 'row'},
+  column: {flex: 1, minHeight: 48, paddingTop: 6, alignItems: 'center', gap: 8},
+  dot: {width: 12, height: 12, borderRadius: 6},
+  // From the middle of this column to the middle of the next.
+  line: {position: 'absolute', top: 11, left: '50%', width: '100%', height: 2},
+  label: type(13, '500'),
+  current: type(13, '700'),
 })

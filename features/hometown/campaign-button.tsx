@@ -9,19 +9,9 @@ type CampaignButtonProps = Pick<ComponentProps<typeof Button>, 'label' | 'busy' 
 
 /** The main button of a campaign's page, in the page's accent. */
 export function CampaignButton({colors, ...button}: CampaignButtonProps) {
-  return (
-    <Button
-      {...button}
-      fill={colors.accent}
-      color={colors.onAccent}
-      style={styles.button}
-      labelStyle={styles.label}
-      pressedOpacity={0.75}
-    />
-  )
+  return <Button {...button} fill={colors.accent} color={colors.onAccent} style={styles.button} />
 }
 
 const styles = StyleSheet.create({
-  button: {minHeight: 54, paddingHorizontal: 18, paddingVertical: 10},
-  label: {fontSize: 18, lineHeight: 25, fontWeight: '600'},
+  button: {paddingHorizontal: 18, paddingVertical: 10},
 })

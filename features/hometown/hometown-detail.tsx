@@ -1,18 +1,19 @@
 import {FlashList} from '@shopify/flash-list'
 import {useQuery} from '@tanstack/react-query'
 import {useLocalSearchParams, useNavigation, useRouter} from 'expo-router'
+import {StyleSheet, Text, View} from 'react-native'
 import {changed} from '@/api/changed'
 import {claimHometownTask} from '@/api/hometown'
 import {hometownCampaignQuery} from '@/api/queries/campaigns'
+import {type HometownCampaign, hometownTaskStatusLabels} from '@/api/schema/hometown'
 import {showDialog} from '@/shell/dialog'
 import {GlassPage} from '@/shell/glass-page'
+import {Leaf} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
-import {useAppTheme} from '@/shell/theme'
+import {numeralFont, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {CampaignButton} from './campaign-button'
-import {CampaignSummary} from './campaign-summary'
-import {CampaignTaskRow} from './campaign-task-row'
 import {hometownColors} from './hometown-colors'
 
 export function HometownDetail() {
@@ -68,3 +69,76 @@ export function HometownDetail() {
     </GlassPage>
   )
 }
+
+/** What a campaign is about and pays, and the heading over its tasks. */
+function CampaignSummary({campaign}: {campaign: HometownCampaign}) {
+  const {colors, scheme} = useAppTheme()
+  const {accent, soft} = hometownColors[scheme].green
+  const {title, targetSummary, sponsorName, rewardPerTask, rewardBudget, taskCount, tasks = []} = campaign
+  return (
+    <View style={styles.summary}>
+      <View style={[styles.hero, {backgroundColor: soft}]}>
+        <View style={styles.line}>
+          <Leaf size={17} color={accent} />
+          <Text style={[styles.eyebrow, {color: accent}]}>助农任务 · 本地优先</Text>
+        </View>
+        <Text role="heading" style={[styles.title, {color: colors.text}]}>
+          {title}
+        </Text>
+        <Text style={[typography.body, {color: colors.secondaryText}]}>
+          {`${targetSummary} · ${sponsorName}`}
+        </Text>
+        <Text style={[styles.campaignReward, {color: accent}]}>{`每条 ¥${rewardPerTask.toFixed(2)}`}</Text>
+        <Text style={[typography.body, {color: colors.secondaryText}]}>
+          {`奖励总额 ¥${rewardBudget.toFixed(2)} · 已生成 ${tasks.length}/${taskCount} 条`}
+        </Text>
+      </View>
+      <View style={styles.heading}>
+        <Text role="heading" style={[styles.headingText, {color: colors.text}]}>
+          待完成的真实任务
+        </Text>
+        <Text style={[typography.body, {color: colors.secondaryText}]}>
+          任务由平台运营后台配置，领取后请按要求实际完成并提交凭证。
+        </Text>
+      </View>
+    </View>
+  )
+}
+
+type CampaignTask = NonNullable<HometownCampaign['tasks']>[number]
+
+const labels: Record<string, string | undefined> = hometownTaskStatusLabels
+
+function CampaignTaskRow({task}: {task: CampaignTask}) {
+  const {colors, scheme} = useAppTheme()
+  const {accent} = hometownColors[scheme].green
+  const statusColor = task.status === 'available' ? accent : colors.secondaryText
+  return (
+    <View style={[styles.row, {backgroundColor: colors.surface, borderColor: colors.separator}]}>
+      <View style={styles.top}>
+        <Text style={[typography.cardTitle, styles.fill, {color: colors.text}]}>
+          {task.taskNo ? `${task.taskNo}. ${task.title}` : task.title}
+        </Text>
+        <Text style={[styles.reward, {color: colors.text}]}>{`¥${task.rewardAmount.toFixed(2)}`}</Text>
+      </View>
+      <Text style={[typography.body, {color: colors.secondaryText}]}>{task.instruction}</Text>
+      <Text style={[styles.status, {color: statusColor}]}>{labels[task.status] ?? task.status}</Text>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  fill: {flex: 1},
+  summary: {gap: 24, paddingBottom: 12},
+  hero: {borderRadius: radii.panel, padding: 20, gap: 6},
+  line: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  eyebrow: type(15, '600'),
+  title: type(24, '700'),
+  campaignReward: {...type(28), ...numeralFont.bold, marginTop: 8},
+  heading: {gap: 4},
+  headingText: type(20, '700'),
+  row: {borderWidth: 1, borderRadius: radii.card, padding: 16, gap: 6, marginBottom: 10},
+  top: {flexDirection: 'row', alignItems: 'flex-start', gap: 12},
+  reward: {...type(18), ...numeralFont.bold, fontVariant: ['tabular-nums']},
+  status: type(15, '600'),
+})

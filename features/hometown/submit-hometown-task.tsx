@@ -7,7 +7,7 @@ import {showDialog} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
 import {pageColumn} from '@/shell/page-column'
 import {PublishPrimary} from '@/shell/publish-buttons'
-import {typography, useAppTheme} from '@/shell/theme'
+import {radii, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useOpenTab} from '@/shell/use-open-tab'
 
@@ -57,5 +57,11 @@ export function SubmitHometownTask() {
 
 const styles = StyleSheet.create({
   content: {...pageColumn, paddingHorizontal: 16, gap: 14},
-  answer: {minHeight: 150, borderWidth: 1, borderRadius: 16, padding: 16, textAlignVertical: 'top'},
+  answer: {
+    minHeight: 150,
+    borderWidth: 1,
+    borderRadius: radii.control,
+    padding: 16,
+    textAlignVertical: 'top',
+  },
 })

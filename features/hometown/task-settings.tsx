@@ -1,5 +1,5 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import {numeralFont, useAppTheme} from '@/shell/theme'
+import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {
   type CampaignChoices,
   peopleReached,
@@ -7,8 +7,7 @@ import {
   rewardOptions,
   steppedCount,
 } from './campaign-choices'
-import {CampaignCard} from './campaign-section'
-import {Choice} from './choice'
+import {CampaignCard, Choice} from './campaign-section'
 
 type TaskSettingsProps = {choices: CampaignChoices; onChange: (changes: Partial<CampaignChoices>) => void}
 
@@ -30,15 +29,7 @@ export function TaskSettings({choices, onChange}: TaskSettingsProps) {
               onPress={() => onChange({taskCount: steppedCount(taskCount, -1)})}
             />
             <Text maxFontSizeMultiplier={1.2} style={[styles.unit, {color: colors.secondaryText}]}>
-              <Text
-                style={[
-                  numeralFont.bold,
-                  styles.count,
-                  // A small phone has little room between the buttons.
-                  taskCount >= 1000 && styles.longCount,
-                  {color: colors.text},
-                ]}
-              >
+              <Text style={[taskCount < 1000 ? styles.count : styles.longCount, {color: colors.text}]}>
                 {taskCount}
               </Text>{' '}
               条
@@ -62,10 +53,7 @@ export function TaskSettings({choices, onChange}: TaskSettingsProps) {
                 onPress={() => onChange({reward: option})}
                 style={styles.fill}
               >
-                <Text
-                  maxFontSizeMultiplier={1.15}
-                  style={[numeralFont.semibold, styles.reward, {color: colors.text}]}
-                >
+                <Text maxFontSizeMultiplier={1.15} style={[styles.reward, {color: colors.text}]}>
                   {`¥${option.toFixed(2)}`}
                 </Text>
               </Choice>
@@ -106,7 +94,7 @@ function StepButton({sign, label, onPress}: StepButtonProps) {
       style={({pressed}) => [
         styles.step,
         {backgroundColor: colors.primaryButtonSoft},
-        pressed && {opacity: 0.6},
+        pressed && underFinger,
       ]}
     >
       <Text maxFontSizeMultiplier={1.2} style={[styles.sign, {color: colors.text}]}>
@@ -119,17 +107,18 @@ function StepButton({sign, label, onPress}: StepButtonProps) {
 const styles = StyleSheet.create({
   columns: {flexDirection: 'row', flexWrap: 'wrap', gap: 14},
   column: {flexGrow: 1, flexBasis: 144, gap: 8},
-  label: {fontSize: 16, lineHeight: 23, fontWeight: '600'},
-  hint: {fontSize: 13, lineHeight: 19},
+  label: type(16, '600'),
+  hint: type(13),
   stepper: {minHeight: 48, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
-  step: {width: 44, height: 48, borderRadius: 14, alignItems: 'center', justifyContent: 'center'},
-  sign: {fontSize: 22, lineHeight: 28, fontWeight: '600'},
-  unit: {flexShrink: 1, fontSize: 14, textAlign: 'center'},
-  count: {fontSize: 20, fontVariant: ['tabular-nums']},
-  longCount: {fontSize: 17},
+  step: {width: 44, height: 48, borderRadius: radii.control, alignItems: 'center', justifyContent: 'center'},
+  sign: type(22, '600'),
+  unit: {...type(14), flexShrink: 1, textAlign: 'center'},
+  count: {...type(20), ...numeralFont.bold, fontVariant: ['tabular-nums']},
+  // A small phone has little room between the buttons.
+  longCount: {...type(17), ...numeralFont.bold, fontVariant: ['tabular-nums']},
   // A small phone has just room for three amounts side by side.
   row: {flexDirection: 'row', gap: 4},
   fill: {flex: 1, paddingHorizontal: 0},
-  reward: {fontSize: 16, lineHeight: 22},
-  release: {fontSize: 14, lineHeight: 20, fontWeight: '500'},
+  reward: {...type(16), ...numeralFont.semibold},
+  release: type(14, '500'),
 })

@@ -1,10 +1,11 @@
 import {useState} from 'react'
-import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
+import {StyleSheet, Text, TextInput, View} from 'react-native'
 import {showDialog} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
 import {pageColumn} from '@/shell/page-column'
 import {PublishPrimary} from '@/shell/publish-buttons'
-import {typography, useAppTheme} from '@/shell/theme'
+import {Row, Section} from '@/shell/rows'
+import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {openFeedbackMail} from './feedback-mail'
 
 const MAX_LENGTH = 500
@@ -19,7 +20,6 @@ export function HelpFeedbackScreen() {
   const {colors} = useAppTheme()
   const [open, setOpen] = useState<number>()
   const [text, setText] = useState('')
-  const card = [styles.card, {backgroundColor: colors.surface, borderColor: colors.separator}]
 
   function send() {
     const feedback = text.trim()
@@ -31,72 +31,51 @@ export function HelpFeedbackScreen() {
     <GlassScreen
       title="帮助与反馈"
       backgroundColor={colors.elevated}
+      topSpacing={16}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.content}
     >
-      <Text role="heading" style={[styles.heading, {color: colors.text}]}>
-        常见问题
-      </Text>
-      <View style={card}>
+      <Section title="常见问题">
         {questions.map(({question, answer}, index) => {
           const isOpen = open === index
           return (
-            <Pressable
+            <Row
               key={question}
-              accessibilityRole="button"
-              aria-expanded={isOpen}
+              stacked
+              title={question}
+              detail={isOpen ? answer : undefined}
+              expanded={isOpen}
               onPress={() => setOpen(isOpen ? undefined : index)}
-              style={({pressed}) => [
-                styles.row,
-                index > 0 && {borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.separator},
-                pressed && styles.pressed,
-              ]}
-            >
-              <View style={styles.question}>
-                <Text style={[styles.questionText, {color: colors.text}]}>{question}</Text>
-                <Text style={[styles.sign, {color: colors.secondaryText}]}>{isOpen ? '−' : '+'}</Text>
-              </View>
-              {isOpen && <Text style={[styles.answer, {color: colors.secondaryText}]}>{answer}</Text>}
-            </Pressable>
+            />
           )
         })}
-      </View>
-      <Text role="heading" style={[styles.heading, styles.secondHeading, {color: colors.text}]}>
-        提交反馈
-      </Text>
-      <View style={[card, styles.form]}>
-        <TextInput
-          multiline
-          value={text}
-          onChangeText={setText}
-          maxLength={MAX_LENGTH}
-          placeholder="告诉我们遇到了什么问题…"
-          accessibilityLabel="反馈内容"
-          placeholderTextColor={colors.secondaryText}
-          textAlignVertical="top"
-          style={[styles.input, {color: colors.text, backgroundColor: colors.elevated}]}
-        />
-        <Text style={[styles.count, {color: colors.secondaryText}]}>
-          {text.length}/{MAX_LENGTH}
-        </Text>
-        <PublishPrimary label="通过邮件发送" press={send} />
-      </View>
+      </Section>
+      <Section title="提交反馈">
+        <View style={styles.form}>
+          <TextInput
+            multiline
+            value={text}
+            onChangeText={setText}
+            maxLength={MAX_LENGTH}
+            placeholder="告诉我们遇到了什么问题…"
+            accessibilityLabel="反馈内容"
+            placeholderTextColor={colors.secondaryText}
+            textAlignVertical="top"
+            style={[styles.input, {color: colors.text, backgroundColor: colors.elevated}]}
+          />
+          <Text style={[styles.count, {color: colors.secondaryText}]}>
+            {text.length}/{MAX_LENGTH}
+          </Text>
+          <PublishPrimary label="通过邮件发送" press={send} />
+        </View>
+      </Section>
     </GlassScreen>
   )
 }
 
 const styles = StyleSheet.create({
-  content: {...pageColumn, paddingHorizontal: 16},
-  heading: {...typography.sectionTitle, fontSize: 20, marginTop: 20, marginBottom: 12, marginHorizontal: 4},
-  secondHeading: {marginTop: 30},
-  card: {borderRadius: 18, borderWidth: StyleSheet.hairlineWidth, overflow: 'hidden'},
-  row: {paddingHorizontal: 16, paddingVertical: 16, gap: 8},
-  pressed: {opacity: 0.6},
-  question: {flexDirection: 'row', alignItems: 'center', gap: 12},
-  questionText: {flex: 1, fontSize: 17, lineHeight: 25, fontWeight: '500'},
-  sign: {width: 24, fontSize: 24, lineHeight: 26, textAlign: 'center'},
-  answer: {fontSize: 16, lineHeight: 25, paddingRight: 24},
+  content: {...pageColumn, paddingHorizontal: 16, gap: 22},
   form: {padding: 16, gap: 10},
-  input: {minHeight: 148, maxHeight: 280, borderRadius: 14, padding: 14, fontSize: 17, lineHeight: 25},
-  count: {fontSize: 14, lineHeight: 20, textAlign: 'right'},
+  input: {...typography.bodyLarge, minHeight: 148, maxHeight: 280, borderRadius: radii.control, padding: 14},
+  count: {...type(14), textAlign: 'right'},
 })

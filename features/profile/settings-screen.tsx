@@ -1,15 +1,16 @@
 import {useQuery} from '@tanstack/react-query'
-import {useRouter} from 'expo-router'
+import {type Href, useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {korviBeansQuery, walletQuery} from '@/api/queries/money'
 import {useAuth} from '@/api/session'
+import {Button} from '@/shell/button'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {resolveAppIcon, useAppIconOverrides} from '@/shell/icons/use-app-icon-overrides'
 import {pageColumn} from '@/shell/page-column'
-import {useAppTheme} from '@/shell/theme'
-import {SettingsGroup} from './settings-group'
+import {Row, Section} from '@/shell/rows'
+import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 
 /** Icon and the tile behind it. */
 const accents = {
@@ -35,17 +36,12 @@ const accents = {
 
 export function SettingsScreen() {
   const router = useRouter()
-  const {colors, scheme} = useAppTheme()
+  const {colors} = useAppTheme()
   const user = useAuth((state) => state.user)
   const {data: wallet} = useQuery(walletQuery)
   const {data: beans} = useQuery(korviBeansQuery)
   const overrides = useAppIconOverrides()
-
-  function look(slot: keyof typeof accents.light, fallback: string) {
-    const [iconColor, iconBackground] = accents[scheme][slot]
-    return {icon: resolveAppIcon(overrides, `settings.${slot}`, fallback), iconColor, iconBackground}
-  }
-
+  const logoutIcon = resolveAppIcon(overrides, 'settings.logout', 'rectangle.portrait.and.arrow.right')
   return (
     <GlassScreen
       title="个人与设置"
@@ -53,102 +49,115 @@ export function SettingsScreen() {
       topSpacing={16}
       contentContainerStyle={styles.content}
     >
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="编辑个人资料"
-        onPress={() => router.push('/edit-profile')}
-        style={({pressed}) => [
-          styles.profile,
-          {backgroundColor: colors.surface, borderColor: colors.separator},
-          pressed && styles.pressed,
-        ]}
-      >
-        <View style={[styles.portrait, {backgroundColor: colors.primaryButtonSoft}]}>
-          <SymbolView name="person.fill" size={28} tintColor={colors.secondaryText} />
-        </View>
-        <View style={styles.who}>
-          <Text numberOfLines={1} style={[styles.name, {color: colors.text}]}>
-            {user?.nickname ?? '我的账号'}
-          </Text>
-          <Text numberOfLines={1} style={[styles.about, {color: colors.secondaryText}]}>
-            {user?.phone ?? user?.homeLocation ?? '完善资料，让大家更了解你'}
-          </Text>
-        </View>
-        <View style={[styles.pill, {backgroundColor: colors.primaryButtonSoft}]}>
-          <Text style={[styles.pillText, {color: colors.primaryButtonSoftText}]}>编辑</Text>
-        </View>
-      </Pressable>
+      <Section>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="编辑个人资料"
+          onPress={() => router.push('/edit-profile')}
+          style={({pressed}) => [styles.profile, pressed && underFinger]}
+        >
+          <View style={[styles.portrait, {backgroundColor: colors.primaryButtonSoft}]}>
+            <SymbolView name="person.fill" size={28} tintColor={colors.secondaryText} />
+          </View>
+          <View style={styles.who}>
+            <Text numberOfLines={1} style={[styles.name, {color: colors.text}]}>
+              {user?.nickname ?? '我的账号'}
+            </Text>
+            <Text numberOfLines={1} style={[styles.about, {color: colors.secondaryText}]}>
+              {user?.phone ?? user?.homeLocation ?? '完善资料，让大家更了解你'}
+            </Text>
+          </View>
+          <View style={[styles.pill, {backgroundColor: colors.primaryButtonSoft}]}>
+            <Text style={[styles.pillText, {color: colors.primaryButtonSoftText}]}>编辑</Text>
+          </View>
+        </Pressable>
+      </Section>
       <SettingsGroup
         title="账户"
         items={[
           {
             title: '钱包与收入',
             detail: `¥${wallet?.availableAmount ?? '0.00'}`,
-            ...look('wallet', 'creditcard.fill'),
-            onPress: () => router.push('/wallet'),
+            slot: 'wallet',
+            icon: 'creditcard.fill',
+            href: '/wallet',
           },
           {
             title: 'Korvi豆中心',
             detail: `${beans?.balance ?? 0} Korvi豆`,
-            ...look('beans', 'leaf.fill'),
-            onPress: () => router.push('/korvi-beans'),
+            slot: 'beans',
+            icon: 'leaf.fill',
+            href: '/korvi-beans',
           },
           {
             title: '身份认证',
             detail: user?.realName && user.idCardNo ? '已认证' : '未认证',
-            ...look('verification', 'checkmark.seal.fill'),
-            onPress: () => router.push('/verification'),
+            slot: 'verification',
+            icon: 'checkmark.seal.fill',
+            href: '/verification',
           },
-          {
-            title: '信用与评价',
-            ...look('reputation', 'star.fill'),
-            onPress: () => router.push('/reputation'),
-          },
+          {title: '信用与评价', slot: 'reputation', icon: 'star.fill', href: '/reputation'},
         ]}
       />
       <SettingsGroup
         title="偏好设置"
         items={[
-          {
-            title: '通知设置',
-            ...look('notifications', 'bell.fill'),
-            onPress: () => router.push('/notification-settings'),
-          },
-          {
-            title: '隐私与安全',
-            ...look('privacy', 'lock.fill'),
-            onPress: () => router.push('/privacy-security'),
-          },
+          {title: '通知设置', slot: 'notifications', icon: 'bell.fill', href: '/notification-settings'},
+          {title: '隐私与安全', slot: 'privacy', icon: 'lock.fill', href: '/privacy-security'},
         ]}
       />
       <SettingsGroup
         title="支持"
         items={[
-          {
-            title: '帮助与反馈',
-            ...look('help', 'questionmark.circle.fill'),
-            onPress: () => router.push('/help-feedback'),
-          },
+          {title: '帮助与反馈', slot: 'help', icon: 'questionmark.circle.fill', href: '/help-feedback'},
         ]}
       />
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="退出登录"
+      <Button
+        label="退出登录"
+        icon={<SymbolView name={logoutIcon} size={20} tintColor={colors.destructive} />}
+        fill={colors.surface}
+        color={colors.destructive}
         onPress={confirmLogout}
-        style={({pressed}) => [
-          styles.logout,
-          {backgroundColor: colors.surface, borderColor: colors.separator},
-          pressed && styles.pressed,
-        ]}
-      >
-        <SymbolView
-          name={resolveAppIcon(overrides, 'settings.logout', 'rectangle.portrait.and.arrow.right')}
-          size={20}
-          tintColor={colors.destructive}
-        />
-        <Text style={[styles.logoutText, {color: colors.destructive}]}>退出登录</Text>
-      </Pressable>
+        style={[styles.logout, {borderColor: colors.separator}]}
+      />
     </GlassScreen>
+  )
+}
+
+type SettingsRow = {
+  title: string
+  detail?: string
+  slot: keyof typeof accents.light
+  /** Unless the server names another one for the slot. */
+  icon: string
+  href: Href
+}
+
+function SettingsGroup({title, items}: {title: string; items: SettingsRow[]}) {
+  const router = useRouter()
+  const {scheme} = useAppTheme()
+  const overrides = useAppIconOverrides()
+  return (
+    <Section title={title}>
+      {items.map((item) => {
+        const [iconColor, iconBackground] = accents[scheme][item.slot]
+        const icon = resolveAppIcon(overrides, `settings.${item.slot}`, item.icon)
+        return (
+          <Row
+            key={item.slot}
+            icon={
+              <View style={[styles.tile, {backgroundColor: iconBackground}]}>
+                <SymbolView name={icon} size={18} tintColor={iconColor} />
+              </View>
+            }
+            title={item.title}
+            detail={item.detail}
+            accessibilityLabel={item.detail ? `${item.title}，${item.detail}` : item.title}
+            onPress={() => router.push(item.href)}
+          />
+        )
+      })}
+    </Section>
   )
 }
 
@@ -166,29 +175,13 @@ function confirmLogout() {
 
 const styles = StyleSheet.create({
   content: {...pageColumn, paddingHorizontal: 16, gap: 22},
-  pressed: {opacity: 0.6},
-  profile: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 14,
-    padding: 16,
-    borderRadius: 20,
-    borderWidth: StyleSheet.hairlineWidth,
-  },
+  profile: {flexDirection: 'row', alignItems: 'center', gap: 14, padding: 16},
   portrait: {width: 56, height: 56, borderRadius: 28, alignItems: 'center', justifyContent: 'center'},
   who: {flex: 1, gap: 3},
-  name: {fontSize: 20, lineHeight: 27, fontWeight: '700'},
-  about: {fontSize: 15, lineHeight: 22},
+  name: type(20, '700'),
+  about: type(15),
   pill: {paddingHorizontal: 14, paddingVertical: 7, borderRadius: 18},
-  pillText: {fontSize: 15, lineHeight: 20, fontWeight: '600'},
-  logout: {
-    minHeight: 54,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 8,
-    borderRadius: 18,
-    borderWidth: StyleSheet.hairlineWidth,
-  },
-  logoutText: {fontSize: 17, lineHeight: 24, fontWeight: '600'},
+  pillText: type(15, '600'),
+  tile: {width: 32, height: 32, borderRadius: radii.badge, alignItems: 'center', justifyContent: 'center'},
+  logout: {borderRadius: radii.card, borderWidth: StyleSheet.hairlineWidth},
 })

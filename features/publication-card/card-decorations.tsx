@@ -21,6 +21,7 @@ type CardDecorationsProps = DecorationEvents & {
   area: Size
   compact: boolean
   editorPreview: boolean
+  clearTop?: number
   selectedDecoration?: DecorationKind | null
   liveTransform?: LiveTransform
 }
@@ -32,7 +33,7 @@ export const storedTransform = (card: CardFace, kind?: DecorationKind | null) =>
     : {rotation: card.stickerRotation ?? 8, scale: card.stickerStyle?.scale ?? 1}
 
 export function CardDecorations(props: CardDecorationsProps) {
-  const {card, area, compact, editorPreview} = props
+  const {card, area, compact, editorPreview, clearTop} = props
   const eyebrow = ownEyebrow(card)
   const sticker = ownSticker(card)
   const eyebrowArea = {width: area.width || 320, height: area.height || 360}
@@ -62,7 +63,7 @@ export function CardDecorations(props: CardDecorationsProps) {
       )}
       {sticker && (
         <CoverDecoration
-          {...stickerPlace(card, area, compact)}
+          {...stickerPlace(card, area, compact, clearTop)}
           areaWidth={area.width}
           areaHeight={area.height}
           label="贴纸，点按切换，长按移动"

@@ -17,6 +17,14 @@ test.each<[string, Partial<CardFace>, number, number]>([
   expect(place.top).toBeCloseTo(top)
 })
 
+test.each<[string, Partial<CardFace>, number]>([
+  ['below what lies in its corner', {}, 56 / 214],
+  ['beside it', {stickerPosition: 'left'}, 22 / 200],
+  ['where somebody put it', {stickerX: -4, stickerY: 10}, 32 / 200],
+])('sticker with a heart over the corner: %s', (_, face, top) => {
+  expect(stickerPlace(card(face), {width: 187, height: 258}, true, 56).top).toBeCloseTo(top)
+})
+
 test.each([
   ['short', '慢慢来', 320, false, 220],
   ['long', '一起把今年的玉米收回家吧好不好', 320, false, 250],

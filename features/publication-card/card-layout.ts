@@ -57,7 +57,8 @@ export function eyebrowPlace(
   }
 }
 
-export function stickerPlace(card: CardFace, area: Size, compact: boolean): DecorationPlace {
+/** `clearTop` is the height of what else lies on the card's top right corner, in points. */
+export function stickerPlace(card: CardFace, area: Size, compact: boolean, clearTop = 0): DecorationPlace {
   const layout = card.cardLayout ?? 'classic'
   const size = compact ? 44 : layout === 'sidebar' ? 66 : 58
   const resting = {
@@ -65,6 +66,9 @@ export function stickerPlace(card: CardFace, area: Size, compact: boolean): Deco
     sidebar: {left: 0.04, top: 0.45},
     compact: {left: 0.72, top: 0.08},
   }[layout]
+  const isPlaced = [card.stickerLeft, card.stickerTop, card.stickerX, card.stickerY].some((at) => at != null)
+  if (!isPlaced && resting.left > 0.5)
+    resting.top = Math.max(resting.top, fractionOf(clearTop, area.height - size))
   return {
     left: card.stickerLeft ?? resting.left,
     top: card.stickerTop ?? resting.top,

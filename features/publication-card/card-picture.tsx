@@ -1,4 +1,3 @@
-import {Image} from 'expo-image'
 import {StyleSheet, View} from 'react-native'
 import type {CoverIllustrationId} from '@/api/schema/publication'
 import agricultureNews from '@/assets/publish-illustrations/agriculture-interest/generated-v2/no-halo/agriculture-news.png'
@@ -10,6 +9,7 @@ import deliveryGarden from '@/assets/publish-illustrations/delivery-garden.png'
 import farmTractor from '@/assets/publish-illustrations/farm-tractor.png'
 import farmers from '@/assets/publish-illustrations/farmers.png'
 import {type CardFace, cardPalette} from './card-face'
+import {ListPicture} from './list-picture'
 
 export const coverIllustrationPictures: Record<CoverIllustrationId, number> = {
   'farm-tractor': farmTractor,
@@ -28,12 +28,7 @@ export function CardPicture({card}: {card: CardFace}) {
   if (!card.coverIllustration) return null
   return (
     <View style={[styles.illustration, {backgroundColor: `${cardPalette(card).background}F5`}]}>
-      <Image
-        source={coverIllustrationPictures[card.coverIllustration]}
-        contentFit="contain"
-        cachePolicy="memory-disk"
-        style={StyleSheet.absoluteFill}
-      />
+      <ListPicture source={coverIllustrationPictures[card.coverIllustration]} fit="contain" />
     </View>
   )
 }
@@ -41,24 +36,11 @@ export function CardPicture({card}: {card: CardFace}) {
 function Photo({url, thumbnailUrl}: {url: string; thumbnailUrl?: string | null}) {
   return (
     <View style={styles.photo}>
-      {thumbnailUrl && <PhotoLayer url={thumbnailUrl} />}
-      <PhotoLayer url={url} fadeIn={180} />
+      {thumbnailUrl && <ListPicture source={thumbnailUrl} />}
+      <ListPicture fadesIn source={url} />
     </View>
   )
 }
-
-const PhotoLayer = ({url, fadeIn}: {url: string; fadeIn?: number}) => (
-  <Image
-    source={url}
-    // A recycled list cell must not show the last card's photo until this one is there.
-    recyclingKey={url}
-    contentFit="cover"
-    cachePolicy="memory-disk"
-    priority="high"
-    transition={fadeIn}
-    style={StyleSheet.absoluteFill}
-  />
-)
 
 const styles = StyleSheet.create({
   illustration: {

@@ -25,6 +25,8 @@ type PublicationCardProps = DecorationEvents & {
   banner?: boolean
   /** With a large eyebrow, for the cover editor. */
   editorPreview?: boolean
+  /** What the caller lays over the top right corner: a sticker that nobody has moved rests below it. */
+  clearTop?: number
   selectedDecoration?: DecorationKind | null
   /** Degrees from -180 to 180, and a scale from 0.5 to 3. */
   onTransformDecoration?: (kind: DecorationKind, angle: number, scale: number) => void

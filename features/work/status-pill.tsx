@@ -1,5 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native'
-import {type ThemePalette, useAppTheme} from '@/shell/theme'
+import {radii, type, type ThemePalette, useAppTheme} from '@/shell/theme'
 
 export function StatusPill({label, tone = 'tint'}: {label: string; tone?: keyof ThemePalette}) {
   const {colors, isDark} = useAppTheme()
@@ -12,6 +12,6 @@ export function StatusPill({label, tone = 'tint'}: {label: string; tone?: keyof 
 }
 
 const styles = StyleSheet.create({
-  pill: {alignSelf: 'center', borderRadius: 8, paddingHorizontal: 8, paddingVertical: 3},
-  label: {fontSize: 12, lineHeight: 18, fontWeight: '600'},
+  pill: {alignSelf: 'center', borderRadius: radii.badge, paddingHorizontal: 8, paddingVertical: 3},
+  label: type(12, '600'),
 })

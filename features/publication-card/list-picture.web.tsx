@@ -1,0 +1,20 @@
+import {Asset} from 'expo-asset'
+import type {ListPictureProps} from './list-picture'
+
+/** The browser's own picture. The shared one draws itself three more times as it loads, which a fast list feels. */
+export function ListPicture({source, fit = 'cover', fadesIn}: ListPictureProps) {
+  const {uri} = Asset.fromModule(source)
+  return (
+    <img
+      key={uri}
+      ref={fadesIn ? fadeInOnceLoaded : undefined}
+      src={uri}
+      alt=""
+      style={{position: 'absolute', width: '100%', height: '100%', objectFit: fit}}
+    />
+  )
+}
+
+function fadeInOnceLoaded(picture: HTMLImageElement | null) {
+  if (picture && !picture.complete) picture.onload = () => picture.animate({opacity: [0, 1]}, 180)
+}
