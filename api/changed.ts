@@ -59,7 +59,13 @@ const shownIn = {
 } as const
 
 /** What no change of the user's touches. */
-type Lasting = 'app-icon-config' | 'search-history' | 'recent-emojis' | 'ability-like' | 'offer-place'
+type Lasting =
+  | 'app-icon-config'
+  | 'search-history'
+  | 'recent-emojis'
+  | 'ability-like'
+  | 'offer-place'
+  | 'refund-evidence'
 
 export type RecordKind = keyof typeof shownIn
 export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting
