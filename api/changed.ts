@@ -60,7 +60,14 @@ const shownIn = {
 
 /** What no change of the user's touches. */
 type Lasting =
-  'app-icon-config' | 'search-history' | 'recent-emojis' | 'ability-like' | 'offer-place' | 'refund-evidence'
+  | 'app-icon-config'
+  | 'search-history'
+  | 'recent-emojis'
+  | 'ability-like'
+  | 'offer-place'
+  | 'locations'
+  | 'village-at'
+  | 'refund-evidence'
 
 export type RecordKind = keyof typeof shownIn
 export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting

@@ -81,6 +81,8 @@ export function MapArea({
   const [hasAgreed, setHasAgreed] = useState(false)
   const [hasLoaded, setHasLoaded] = useState(false)
   const [isPlaced, setIsPlaced] = useState(false)
+  // The map also tells of moves that the app made.
+  const isHeld = useRef(false)
   const tellRest = useEffectEvent((center: Point) => onRest?.(center))
 
   useEffect(() => {
@@ -104,6 +106,9 @@ export function MapArea({
   return (
     <View
       style={styles.area}
+      onTouchStart={() => {
+        isHeld.current = true
+      }}
       onLayout={() => {
         if (!hasAgreed) agreeToTerms()
         setHasAgreed(true)
@@ -125,8 +130,9 @@ export function MapArea({
           tiltGesturesEnabled={false}
           myLocationEnabled={person !== undefined}
           onLoad={() => setHasLoaded(true)}
-          onCameraMove={onMove}
+          onCameraMove={() => isHeld.current && onMove?.()}
           onCameraIdle={({nativeEvent}) => {
+            isHeld.current = false
             const {target} = nativeEvent.cameraPosition
             if (isPlaced && target) onRest?.(target)
           }}
