@@ -86,11 +86,7 @@ function BookingActions({booking, isProvider, step}: BookingActionsProps) {
   const next = nextStep(booking, isProvider, useQuery(paymentModeQuery).data)
   return (
     <View style={styles.actions}>
-      <BookingContactButton
-        bookingId={booking.id}
-        label={isProvider ? '联系报名者' : '联系服务方'}
-        wide={!next}
-      />
+      <BookingContactButton bookingId={booking.id} label={isProvider ? '联系报名者' : '联系服务方'} />
       {canCancel(booking) && (
         <Button
           label="取消订单"
