@@ -10,6 +10,7 @@ import {useGoBack} from './use-go-back'
 export type GlassPageProps = {
   title?: string
   onBack?: () => void
+  backAccessibilityLabel?: string
   leftAction?: ReactNode
   rightAction?: ReactNode
   backgroundColor?: string
@@ -27,7 +28,8 @@ export const useGlassContent = () => useContext(GlassContent)
 
 /** The frame of every page: a title bar of glass over whatever scrolls beneath it. */
 export function GlassPage(props: GlassPageProps) {
-  const {title, onBack, leftAction, rightAction, backgroundColor, footer, over, children} = props
+  const {title, onBack, backAccessibilityLabel, leftAction, rightAction} = props
+  const {backgroundColor, footer, over, children} = props
   const goBack = useGoBack()
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
@@ -49,6 +51,7 @@ export function GlassPage(props: GlassPageProps) {
       <ExploreTitleBar
         title={title}
         onBack={onBack ?? goBack}
+        backAccessibilityLabel={backAccessibilityLabel}
         leftAction={leftAction}
         rightAction={rightAction}
         blurTarget={content}

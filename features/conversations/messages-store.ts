@@ -102,6 +102,25 @@ const isForwardable = (message: ChatMessage) =>
 /** Counts up whenever the user changes: answers that were asked for before are nobody's. */
 let account = 0
 
+/** The last words sent to each conversation. On a weak line a later request can overtake an earlier one. */
+const lastWords = new Map<string, Promise<unknown>>()
+
+function post(conversationId: string, message: OutgoingMessage) {
+  const asked = account
+  const start = () => {
+    if (asked !== account) throw new Error('The user has changed.')
+    return postMessage(conversationId, message)
+  }
+  // Nobody's words wait for a film.
+  if (message.audioUri || message.attachments?.length) return start()
+  const sent = (lastWords.get(conversationId) ?? Promise.resolve()).then(start)
+  lastWords.set(
+    conversationId,
+    sent.catch(() => {}),
+  )
+  return sent
+}
+
 /** Every conversation and every loaded message of this run. */
 export const useMessages = create<MessagesState>((set, get) => {
   const conversationOf = (id: string) => get().conversations.find((known) => known.id === id)
@@ -154,13 +173,13 @@ export const useMessages = create<MessagesState>((set, get) => {
   }
 
   /** Empties a conversation at once. When the server refuses, everything is there again. */
-  async function empty(id: string, request: (id: string) => Promise<void>, changes: Partial<Conversation>) {
+  async function empty(id: string, request: (id: string) => Promise<void>, isHidden = false) {
     const before = conversationOf(id)
     const messages = before?.messages ?? []
     const keys = messages.map((message) => keyOf(id, message.id))
     set(({deletedMessageIds}) => ({deletedMessageIds: added(deletedMessageIds, ...keys)}))
     setUnread(id, () => 0)
-    if (changes.hidden) setHidden(id, true)
+    if (isHidden) setHidden(id, true)
     changeMessages(id, () => [])
     if (!hasRemoteMessaging()) return
     const asked = account
@@ -195,7 +214,7 @@ export const useMessages = create<MessagesState>((set, get) => {
     if (!hasRemoteMessaging()) return
     const asked = account
     try {
-      const stored = await postMessage(conversationId, message)
+      const stored = await post(conversationId, message)
       if (asked === account) get().receiveMessage(conversationId, stored)
     } catch (error) {
       console.warn('[messages] not sent', error)
@@ -210,9 +229,12 @@ export const useMessages = create<MessagesState>((set, get) => {
     ...nothing,
 
     replaceConversations(list) {
-      const arrived = new Map(list.map(({id, messages}) => [id, withoutDeleted(id, messages)]))
+      const entries = list.map((listed) => ({
+        listed,
+        messages: withoutDeleted(listed.id, listed.messages),
+      }))
       set((state) => ({
-        conversations: withServerList(state, list, ({id, messages}) => arrived.get(id) ?? messages),
+        conversations: withServerList(state, entries),
         listedIds: list.map(({id}) => id),
       }))
     },
@@ -244,10 +266,10 @@ export const useMessages = create<MessagesState>((set, get) => {
     },
     async deleteDirect(id) {
       const conversation = conversationOf(id)
-      if (conversation && isChat(conversation)) await empty(id, deleteConversation, {hidden: true})
+      if (conversation && isChat(conversation)) await empty(id, deleteConversation, true)
       else if (hasRemoteMessaging()) await deleteConversation(id)
     },
-    clearMessages: (id) => empty(id, clearConversation, {}),
+    clearMessages: (id) => empty(id, clearConversation),
 
     startDirectConversation(name) {
       const known = get().conversations.find(({kind, person}) => kind === 'direct' && person === name)
@@ -367,5 +389,6 @@ export const useMessages = create<MessagesState>((set, get) => {
 
 onAccountChange(() => {
   account += 1
+  lastWords.clear()
   useMessages.setState(nothing)
 })

@@ -1,0 +1,18 @@
+export type AbilityShare = {title: string; location: string; id: string}
+export type BookingShare = {title: string; schedule: string; amount: string; id: string}
+
+// Texts of this form lie in stored messages: their links keep the scheme that they were written with.
+const abilityShare = /^\[能力分享\] ([^\n]+)\n([^\n]*)\ntolvane:\/\/abilities\/([\w-]+)$/
+const bookingShare = /^\[预约卡片\] ([^\n]+)\n([^\n]+)\n¥([^\n]+)\ntolvane:\/\/ability-bookings\/([\w-]+)$/
+
+/** A service offer that was sent as a message. */
+export function parseAbilityShare(text: string): AbilityShare | undefined {
+  const [, title = '', location = '', id = ''] = abilityShare.exec(text) ?? []
+  return id ? {title, location, id} : undefined
+}
+
+/** A booking that was sent as a message. */
+export function parseBookingShare(text: string): BookingShare | undefined {
+  const [, title = '', schedule = '', amount = '', id = ''] = bookingShare.exec(text) ?? []
+  return id ? {title, schedule, amount, id} : undefined
+}
