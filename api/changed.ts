@@ -64,6 +64,7 @@ type Lasting =
   | 'search-history'
   | 'recent-emojis'
   | 'ability-like'
+  | 'ability-payment-mode'
   | 'offer-place'
   | 'locations'
   | 'village-at'

@@ -60,8 +60,9 @@ test('a publisher edits an offer and puts it on the map, where a neighbour finds
 })
 
 test('categories that were changed elsewhere are told and read anew', async ({open, server}) => {
-  const publisher = await server.as('demo3')
-  const {id} = await publisher.post('/abilities', {...offer, location: '昔阳县·大寨镇·大寨村'})
+  const {id} = await (
+    await server.as('demo3')
+  ).post('/abilities', {...offer, location: '昔阳县·大寨镇·大寨村'})
   const page = await open(`/abilities/${id}?origin=mine`, 'demo3', phone)
   const button = (name: string) => visible(page.getByRole('button', {name, exact: true}))
   async function addCategory(name: string) {
@@ -72,7 +73,7 @@ test('categories that were changed elsewhere are told and read anew', async ({op
     await button('保存分类管理').click()
   }
   await button('管理分类').click()
-  await publisher.post(`/abilities/${id}/categories`, {name: '轮胎'})
+  await (await server.as('demo3')).post(`/abilities/${id}/categories`, {name: '轮胎'})
   await button('关闭').click()
   await addCategory('刹车')
   await expect(page.getByText('分类刚刚在别处改动过')).toBeVisible()

@@ -38,3 +38,8 @@ export async function drag(page: Page, ...fingers: [from: Place, to: Place][]) {
   }
   await browser.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []})
 }
+
+/** Taps buttons one after the other, as the page brings them up. */
+export async function tap(page: Page, ...names: string[]) {
+  for (const name of names) await visible(page.getByRole('button', {name, exact: true})).tap()
+}

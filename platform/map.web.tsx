@@ -61,26 +61,22 @@ export function MapArea(props: MapAreaProps) {
 
   const isStill = held === undefined
   const {latitude, longitude} = camera.center
-  const settle = useEffectEvent(async (isCurrent: () => boolean) => {
-    if (!size) return
-    const reach = Math.hypot(size.width, size.height) * metersPerUnit(latitude, camera.zoom)
-    const found = await findPlaces(camera.center, Math.min(MOST_METERS, reach)).catch((error) => {
-      console.warn('[map] places not loaded', error)
-      return places ?? []
-    })
-    if (isCurrent()) setPlaces(found)
+  const findHere = useEffectEvent(async ({width, height}: Size) => {
+    const reach = Math.hypot(width, height) * metersPerUnit(latitude, camera.zoom)
+    return findPlaces(camera.center, Math.min(MOST_METERS, reach))
   })
   const tellRest = useEffectEvent(() => onRest?.(camera.center))
-  const hasSize = size !== undefined
   useEffect(() => {
-    if (!hasSize || !isStill) return
+    if (!size || !isStill) return
     let isCurrent = true
-    void settle(() => isCurrent)
+    findHere(size)
+      .catch((error) => console.warn('[map] places not loaded', error))
+      .then((found) => isCurrent && setPlaces((known) => found ?? known ?? []))
     tellRest()
     return () => {
       isCurrent = false
     }
-  }, [hasSize, isStill, latitude, longitude, camera.zoom])
+  }, [size, isStill, latitude, longitude, camera.zoom])
 
   function hold() {
     setHeld(camera)

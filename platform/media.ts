@@ -158,3 +158,12 @@ const pictureOf = ({uri, width, height}: {uri: string; width: number; height: nu
 export function discardMedia(uri: string) {
   if (uri.startsWith('file:')) deleteFile(uri)
 }
+
+export type MediaSource = {uri: string; headers?: Record<string, string>}
+
+/** What a picture or a player takes to show a file that is only answered with these headers. Discard it at the end. */
+export const mediaWithHeaders = async (
+  uri: string,
+  headers: Record<string, string>,
+  _signal?: AbortSignal,
+): Promise<MediaSource> => ({uri, headers})

@@ -1,4 +1,4 @@
-import type {Media, Redraw, Taken} from './media'
+import type {Media, MediaSource, Redraw, Taken} from './media'
 import {readBlob} from './files.web'
 
 type Visual = 'image' | 'video'
@@ -158,4 +158,15 @@ async function draw(
 
 export function discardMedia(uri: string) {
   if (uri.startsWith('blob:')) URL.revokeObjectURL(uri)
+}
+
+/** Pictures and players of a browser send no headers, so the whole file is fetched for them. */
+export async function mediaWithHeaders(
+  uri: string,
+  headers: Record<string, string>,
+  signal?: AbortSignal,
+): Promise<MediaSource> {
+  const answer = await fetch(uri, {headers, signal, cache: 'no-store'})
+  if (!answer.ok) throw new Error(`Download failed with ${answer.status}`)
+  return {uri: URL.createObjectURL(await answer.blob())}
 }

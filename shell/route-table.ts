@@ -102,7 +102,7 @@ export const signedInRoutes: RouteEntry[] = [
     options: {...stage, animation: 'fade', contentStyle: {backgroundColor: '#000000'}},
   },
   {name: 'location-picker', title: '选择位置', options: stage},
-  {name: 'abilities/index', title: '我的服务'},
+  {name: 'abilities/index', title: '预约与报名管理', options: bare},
   {name: 'abilities/[id]', title: '服务详情', options: bare},
   {name: 'abilities/[id]/comments', title: '评论', options: bare},
   {name: 'abilities/[id]/gallery', title: '相册', options: bare},
@@ -114,7 +114,7 @@ export const signedInRoutes: RouteEntry[] = [
     title: '添加服务',
     options: {...stage, animation: 'slide_from_bottom'},
   },
-  {name: 'ability-bookings/[id]', title: '预约详情'},
+  {name: 'ability-bookings/[id]', title: '预约详情', options: bare},
   {name: 'my-land', title: '我的地块', options: landMap},
   {name: 'land-map', title: '土地地图', options: landMap},
   {

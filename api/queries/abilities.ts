@@ -15,6 +15,10 @@ import {fetchAbilityTeam} from '@/api/teams'
 /** What neighbours offer. */
 export const abilitiesQuery = queryOptions({queryKey: ['abilities'], queryFn: () => fetchAbilities()})
 
+/** What the signed-in user offers, also what is off the market. */
+export const myAbilitiesQuery = (userId?: string) =>
+  queryOptions({queryKey: ['my-abilities', userId], queryFn: userId ? () => fetchAbilities(true) : skipToken})
+
 /** Whether this user likes an offer, and how many do. */
 export const abilityLikeQuery = (abilityId: string, userId?: string) =>
   queryOptions({
