@@ -1,7 +1,7 @@
 import {cloneElement} from 'react'
 import {StyleSheet} from 'react-native'
-import {KeyboardAwareScrollView, type KeyboardAwareScrollViewProps} from 'react-native-keyboard-controller'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {KeyboardAwareScrollView, type KeyboardAwareScrollViewProps} from '@/platform/keyboard'
 import {GlassPage, type GlassPageProps} from './glass-page'
 
 type GlassScreenProps = KeyboardAwareScrollViewProps &
