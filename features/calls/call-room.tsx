@@ -68,12 +68,17 @@ function useCallCourse({id, conversationId, status}: CallSession, hasOther: bool
 
   useEffect(() => silenceOthers(), [])
   useEffect(() => {
-    if (!isAnswered) startCallRingtone()
-    return stopCallRingtone
-  }, [isAnswered])
-  useEffect(() => {
-    // Once more after the ringing, which may have changed where sound goes.
-    startCallAudio().catch((error: unknown) => console.warn('[call] no audio session', error))
+    let isCurrent = true
+    // The sound of the call comes first: on a phone it silences whatever played before, also the ringing.
+    startCallAudio()
+      .catch((error: unknown) => console.warn('[call] no audio session', error))
+      .then(() => {
+        if (isCurrent && !isAnswered) startCallRingtone()
+      })
+    return () => {
+      isCurrent = false
+      stopCallRingtone()
+    }
   }, [isAnswered])
   useEffect(() => () => void stopCallAudio().catch(() => {}), [])
 
