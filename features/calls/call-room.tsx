@@ -9,7 +9,7 @@ import {startCallAudio, stopCallAudio} from '@/platform/media-device'
 import {tellFailure} from '@/shell/dialog'
 import {silenceOthers} from '@/shell/silence'
 import {useAction} from '@/shell/use-action'
-import {Window} from '@/shell/window'
+import {promptly, Window} from '@/shell/window'
 import {useCallOverlay} from './call-overlay'
 import {callPictures} from './call-pictures'
 import {FullCall} from './full-call'
@@ -41,7 +41,12 @@ export function CallRoom({call, peerName, avatarUrl}: CallRoomProps) {
   }
   return (
     <>
-      <Window open={!isMinimised} onClose={() => setIsMinimised(true)} aria-label={`与${peerName}通话`}>
+      <Window
+        animationType={promptly}
+        open={!isMinimised}
+        onClose={() => setIsMinimised(true)}
+        aria-label={`与${peerName}通话`}
+      >
         <FullCall
           {...face}
           media={media}

@@ -5,7 +5,7 @@ import {beforeSignOut} from '@/api/session'
 import {Button} from '@/shell/button'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
-import {Window} from '@/shell/window'
+import {promptly, Window} from '@/shell/window'
 import {answerCall, checkPrompt, hearOfCall, hidePrompt, presentCall, useIncomingCall} from './incoming-call'
 import {ensurePushRegistration, onIncomingCallPush, unregisterPush} from './push-registration'
 
@@ -38,7 +38,7 @@ export function GlobalCallListener() {
   }, [isRinging])
 
   return (
-    <Window open={isRinging} onClose={() => {}} aria-label="来电">
+    <Window animationType={promptly} open={isRinging} onClose={() => {}} aria-label="来电">
       {prompt && <IncomingCallDialog {...prompt} answer={answer} />}
     </Window>
   )
