@@ -1,14 +1,15 @@
 import {StyleSheet, useWindowDimensions, View} from 'react-native'
 import {PublicationCard} from '@/features/publication-card/publication-card'
 import {useMeasuredSize} from '@/features/publication-card/use-measured-size'
+import type {PublishDraft} from '@/features/publish/publish-draft'
 import {slideSize} from '@/features/task-media/gallery-slides'
 import {PAGE_WIDTH} from '@/shell/page-column'
-import {coverCard, type CoverDraft} from './cover-draft'
+import {coverCard} from './cover-draft'
 
 type CoverCanvasProps = Omit<
   Parameters<typeof PublicationCard>[0],
   'title' | 'amount' | 'location' | 'card' | 'zoom'
-> & {draft: CoverDraft}
+> & {draft: PublishDraft}
 
 /**
  * The card to decorate by hand. It has the size in which the page of the publication will show it, and is scaled

@@ -1,35 +1,10 @@
-import {
-  type AmountUnit,
-  coverTitle,
-  type CoverTemplate,
-  type Decoration,
-  suggestCoverTemplate,
-} from '@/api/schema/publication'
+import {coverTitle, type Decoration, suggestCoverTemplate} from '@/api/schema/publication'
 import type {DecorationKind} from '@/features/publication-card/card-decorations'
 import type {CardFace} from '@/features/publication-card/card-face'
-
-/** What a cover shows, and can change, of a publication in the making. */
-export type CoverDraft = Decoration & {
-  content: string
-  /** Decimal text, as it is typed. */
-  amount: string
-  location: string
-  phone: string
-  title?: string
-  template?: CoverTemplate
-  amountUnit?: AmountUnit
-  billingQuantity?: string
-  billingDays?: string
-  schedule?: string
-  people?: string
-  coverMode?: 'photo' | 'illustration'
-  media?: {type: 'image' | 'video'; uri: string}[]
-}
-
-export type EditDraft = <Field extends keyof CoverDraft>(field: Field, value: CoverDraft[Field]) => void
+import type {PublishDraft} from '@/features/publish/publish-draft'
 
 /** The card as it will be published: its photo is the first one, unless an illustration was asked for. */
-export function coverCard(draft: CoverDraft): {
+export function coverCard(draft: PublishDraft): {
   title: string
   amount: string
   location: string
@@ -55,7 +30,7 @@ export const movedTo = (kind: DecorationKind, left: number, top: number): Decora
 
 /** What two fingers on the card change. */
 export const turnedTo = (
-  {textStyle, stickerStyle}: CoverDraft,
+  {textStyle, stickerStyle}: PublishDraft,
   kind: DecorationKind,
   angle: number,
   scale: number,

@@ -1,7 +1,8 @@
+import {makeDraft} from '@/features/publish/publish-draft'
 import {useCoverEditorSession} from './cover-editor-session'
 
 const session = useCoverEditorSession.getState
-const draft = {content: '收玉米', amount: '80', location: '', phone: '', sticker: 'apple' as const}
+const draft = makeDraft('form', {content: '收玉米', amount: '80', sticker: 'apple'})
 const apply = jest.fn()
 beforeEach(() => {
   apply.mockClear()

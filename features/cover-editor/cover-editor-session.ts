@@ -1,25 +1,25 @@
 import {create} from 'zustand'
 import {type Decoration, decorationSchema} from '@/api/schema/publication'
 import {onAccountChange} from '@/api/session'
-import type {CoverDraft} from './cover-draft'
+import type {PublishDraft} from '@/features/publish/publish-draft'
 
 const MOST_STEPS = 50
 
 type SessionState = {
   /** The working copy. There is none while nobody edits a cover. */
-  draft?: CoverDraft
+  draft?: PublishDraft
   /** Whole drafts, the oldest first. */
-  past: CoverDraft[]
+  past: PublishDraft[]
   /** Undone drafts, the next to redo first. */
-  future: CoverDraft[]
+  future: PublishDraft[]
   apply?: (decoration: Decoration) => void
   /** Whether a drag is under way, and whether it has its undo step already. */
   interaction: 'idle' | 'started' | 'recorded'
 }
 
 type CoverEditorSession = SessionState & {
-  begin: (draft: CoverDraft, apply: (decoration: Decoration) => void) => void
-  change: (patch: Partial<CoverDraft>) => void
+  begin: (draft: PublishDraft, apply: (decoration: Decoration) => void) => void
+  change: (patch: Partial<PublishDraft>) => void
   /** All changes until the interaction ends are undone as one. */
   startInteraction: () => void
   endInteraction: () => void

@@ -4,6 +4,7 @@ import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {type CoverTemplate, coverTemplates, type Decoration, type PaletteKey} from '@/api/schema/publication'
 import type {DecorationKind} from '@/features/publication-card/card-decorations'
 import {ownSticker, templateStickers} from '@/features/publication-card/card-face'
+import {type ChangeDraft, MOST_MEDIA, type PublishDraft} from '@/features/publish/publish-draft'
 import {chooseMedia} from '@/platform/media'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
@@ -13,17 +14,15 @@ import {Sheet} from '@/shell/sheet'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {CoverCanvas} from './cover-canvas'
-import {coverCard, type CoverDraft, type EditDraft, movedTo, turnedTo} from './cover-draft'
+import {coverCard, movedTo, turnedTo} from './cover-draft'
 import {useCoverEditorSession} from './cover-editor-session'
 import {DecorationPanel} from './decoration-panel'
 import {PricingUnitPicker} from './pricing-unit-picker'
 
-const MOST_MEDIA = 6
-
 type PublishCoverEditorProps = {
-  draft: CoverDraft
+  draft: PublishDraft
   /** Writes one field. Several may be written at once, so each builds on the one before. */
-  onChange: EditDraft
+  onChange: ChangeDraft
   /** What polishing made of the text, until somebody decides about it. */
   suggestion?: {title: string; content: string} | null
   onApply: () => void
