@@ -15,6 +15,8 @@ const addressIn = (folder: string, path: string) =>
 export const documentFile = (path: string) => addressIn('document', path)
 export const cacheFile = (path: string) => addressIn('cache', path)
 
+export const isDeviceFile = (address: string) => address.startsWith(ROOT) || !/^https?:/i.test(address)
+
 export async function loadFiles() {
   if (database) return
   try {
@@ -137,6 +139,9 @@ export function writeFile(address: string, content: string | Uint8Array) {
   const kept = typeof content === 'string' ? content : new Blob([new Uint8Array(content)])
   changeNow([address, {content: kept, modifiedAt: Date.now()}])
 }
+
+/** The browser's database keeps a file as a whole or not at all. */
+export const replaceFile: (address: string, content: string) => void = writeFile
 
 export function moveFile(from: string, to: string) {
   changeNow([from], [to, stored(from)])

@@ -10,6 +10,8 @@ import type {LiveTransform} from './cover-transform'
 type CoverDecorationProps = DecorationPlace & {
   areaWidth: number
   areaHeight: number
+  /** By how much the whole card is scaled. */
+  zoom?: number
   label: string
   rotation?: number
   scale?: number
@@ -55,6 +57,7 @@ function MovableDecoration({
   scale,
   layer,
   label,
+  zoom = 1,
   selected = false,
   liveTransform,
   onSelect,
@@ -97,8 +100,8 @@ function MovableDecoration({
       scheduleOnRN(pickUp)
     })
     .onUpdate(({translationX, translationY}) => {
-      x.set(clamp(startX.get() + translationX, 0, roomX))
-      y.set(clamp(startY.get() + translationY, 0, roomY))
+      x.set(clamp(startX.get() + translationX / zoom, 0, roomX))
+      y.set(clamp(startY.get() + translationY / zoom, 0, roomY))
     })
     .onEnd(() => scheduleOnRN(drop, fractionOf(x.get(), roomX), fractionOf(y.get(), roomY)))
     .onFinalize((_, success) => {
