@@ -12,6 +12,9 @@ class TolvaneNativeModule : Module() {
     // Android shows no ongoing activity of a live stream, so there is none to end.
     AsyncFunction("endLiveActivity") { _: String -> }
 
+    AsyncFunction("holdCall") { CallService.start(checkNotNull(appContext.reactContext)) }
+    AsyncFunction("releaseCall") { CallService.stop(checkNotNull(appContext.reactContext)) }
+
     AsyncFunction("currentPosition") Coroutine { ->
       val position = checkNotNull(appContext.reactContext).currentPosition()
       position?.let { mapOf("latitude" to it.latitude, "longitude" to it.longitude) }
