@@ -1,0 +1,5 @@
+import {queryOptions} from '@tanstack/react-query'
+import {fetchConversations, hasRemoteMessaging} from '@/api/messages'
+
+export const conversationsQuery = () =>
+  queryOptions({queryKey: ['conversations'], queryFn: fetchConversations, enabled: hasRemoteMessaging()})

@@ -1,0 +1,132 @@
+import * as server from '@/api/messages'
+import type {Conversation} from '@/api/schema/conversation'
+import type {ChatMessage} from '@/api/schema/message'
+import {useAuth} from '@/api/session'
+import {useMessages} from './messages-store'
+
+jest.mock('@/api/messages')
+jest.mocked(server.hasRemoteMessaging).mockReturnValue(true)
+
+const store = () => useMessages.getState()
+const heard = (id: string): ChatMessage => ({
+  id,
+  sender: 'other',
+  text: id,
+  time: `2026-05-03T09:${id.padStart(2, '0')}:00+08:00`,
+})
+const chat = (messages: string[], changes: Partial<Conversation> = {}): Conversation => ({
+  id: 'c',
+  title: '王德厚',
+  person: '王德厚',
+  kind: 'direct',
+  messages: messages.map(heard),
+  ...changes,
+})
+const shown = () => store().conversations[0]
+const texts = () => shown()?.messages.map(({text, status}) => (status ? `${text} ${status}` : text))
+const settled = () => new Promise((resolve) => setTimeout(resolve))
+
+beforeEach(async () => {
+  jest.spyOn(console, 'warn').mockImplementation()
+  jest.mocked(server.deleteMessage).mockResolvedValue()
+  await useAuth.getState().logout()
+  store().replaceConversations([chat(['1'])])
+})
+
+/** Holds the next sent message back until the test lets the server answer. */
+function heldReply() {
+  let reply = () => {}
+  jest.mocked(server.postMessage).mockImplementationOnce(
+    (_, message) =>
+      new Promise((resolve) => {
+        reply = () => resolve({...message, id: `server-${message.text}`, status: 'sent'})
+      }),
+  )
+  return async () => {
+    reply()
+    await settled()
+  }
+}
+
+test('what is sent shows at once, and stays when it fails', async () => {
+  const reply = heldReply()
+  store().sendMessage('c', 'a')
+  jest.mocked(server.postMessage).mockRejectedValueOnce(new Error('no signal'))
+  store().sendMessage('c', 'b')
+  expect(texts()).toEqual(['1', 'a sending', 'b sending'])
+  await reply()
+  expect(texts()).toEqual(['1', 'a sent', 'b failed'])
+  store().replaceConversations([chat(['1', '2'])])
+  expect(texts()).toContain('b failed')
+})
+
+test('a message that is deleted while it is being sent does not come back', async () => {
+  const reply = heldReply()
+  store().sendMessage('c', 'a')
+  await store().deleteMessage('c', String(shown()?.messages[1]?.id))
+  await reply()
+  expect(texts()).toEqual(['1'])
+  expect(server.deleteMessage).toHaveBeenCalledWith('c', 'server-a')
+})
+
+test('the next user sees nothing of the last one, late replies included', async () => {
+  const reply = heldReply()
+  store().sendMessage('c', 'a')
+  await useAuth.getState().logout()
+  expect(store().conversations).toEqual([])
+  store().replaceConversations([chat(['1'])])
+  await reply()
+  expect(texts()).toEqual(['1'])
+})
+
+test('a chat that the server does not delete is there again', async () => {
+  jest.mocked(server.deleteConversation).mockRejectedValueOnce(new Error('no signal'))
+  const deletion = store().deleteDirect('c')
+  expect(shown()).toMatchObject({hidden: true, messages: []})
+  await expect(deletion).rejects.toThrow()
+  expect(shown()).toMatchObject({hidden: false, messages: [{id: '1'}]})
+})
+
+test.each<[string, () => void, Partial<Conversation>, Partial<Conversation>]>([
+  // What holds for the same list again, and once the other side has written.
+  ['pinned', () => store().togglePin('c'), {pinned: true}, {pinned: true}],
+  ['archived', () => store().archive('c'), {archived: true}, {archived: true}],
+  ['hidden', () => store().hideDirect('c'), {hidden: true}, {hidden: undefined}],
+  ['read', () => store().markRead('c'), {unread: 0}, {unread: 3}],
+])('a conversation stays %s over the next list', (_, act, same, news) => {
+  const listed = {completed: true, unread: 2}
+  store().replaceConversations([chat(['1'], listed)])
+  act()
+  store().replaceConversations([chat(['1'], listed)])
+  expect(shown()).toMatchObject(same)
+  store().replaceConversations([chat(['1', '2'], {...listed, unread: 3})])
+  expect(shown()).toMatchObject(news)
+})
+
+test('a conversation that was opened meanwhile outlives a late list, one that the server dropped does not', () => {
+  store().upsertConversation({...chat(['1']), id: 'new'})
+  store().replaceConversations([chat(['1'])])
+  expect(store().conversations.map(({id}) => id)).toEqual(['c', 'new'])
+  store().replaceConversations([{...chat(['1']), id: 'new'}])
+  expect(store().conversations.map(({id}) => id)).toEqual(['new'])
+})
+
+test('forwards only what the others can read, into open conversations', () => {
+  jest.mocked(server.postMessage).mockResolvedValue({...heard('9'), sender: 'self'})
+  const {forwardMessage, forwardMergedMessages} = store()
+  const group = {...chat(['1', '2']), id: 'g'}
+  store().upsertConversation(group)
+  forwardMessage('c', {...heard('3'), status: 'failed'})
+  forwardMessage('c', {...heard('3'), callType: 'voice'})
+  expect(texts()).toEqual(['1'])
+
+  expect(() => forwardMergedMessages('c', 'g', ['1', 'unknown'])).toThrow('请选择 1 至 100 条有效消息。')
+  forwardMergedMessages('c', 'g', ['2', '1', '1'])
+  expect(shown()?.messages[1]).toMatchObject({
+    text: '[聊天记录] 2 条消息',
+    mergedMessages: [{id: '1', senderName: '王德厚'}, {id: '2'}],
+  })
+  expect(() => forwardMessage('g', shown()!.messages[1]!)).toThrow('暂不支持再次转发')
+  store().hideDirect('c')
+  expect(() => forwardMergedMessages('c', 'g', ['1'])).toThrow('请选择 1 至 100 条有效消息。')
+})

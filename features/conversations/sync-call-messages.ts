@@ -1,0 +1,28 @@
+import {fetchMessagePage} from '@/api/messages'
+import {CALL_MESSAGE} from '@/api/schema/message'
+import {useAuth} from '@/api/session'
+import {useMessages} from './messages-store'
+
+/** The server writes its record of a call a moment after the call has ended. */
+const WAITS_MS = [0, 300, 900, 1800]
+
+/** Brings the record of a call into its conversation. Without a call id one look is enough. */
+export async function syncCallMessages(conversationId: string, callId?: string) {
+  const {receiveMessage, setPageError} = useMessages.getState()
+  const userId = useAuth.getState().user?.id
+  const isGone = () => useAuth.getState().user?.id !== userId
+  try {
+    for (const wait of WAITS_MS) {
+      if (wait) await new Promise((resolve) => setTimeout(resolve, wait))
+      if (isGone()) return
+      const {messages} = await fetchMessagePage(conversationId)
+      if (isGone()) return
+      for (const message of messages) receiveMessage(conversationId, message)
+      const isThere = messages.some(({clientMessageId}) => clientMessageId === `${CALL_MESSAGE}${callId}`)
+      if (!callId || isThere) return setPageError(conversationId, null)
+    }
+    setPageError(conversationId, '通话记录尚未同步，请重试。')
+  } catch {
+    if (!isGone()) setPageError(conversationId, '通话记录同步失败，请重试。')
+  }
+}
