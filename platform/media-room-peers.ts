@@ -65,7 +65,8 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
   let view: RoomView = {state: 'connecting', members: []}
 
   const sending = (): Sending => ({
-    microphone: Boolean(own.microphone) && !isMuted,
+    // Also while it is still being opened.
+    microphone: Boolean(self?.publishes) && !isMuted,
     camera: Boolean(own.camera),
     screen: Boolean(own.screen),
   })
@@ -158,8 +159,8 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
   }
 
   function meet(member: Member) {
-    const none = {microphone: false, camera: false, screen: false}
-    const peer: Peer = {member, sending: none, streams: {}, inOrder: createQueue()}
+    const atFirst = {microphone: member.publishes, camera: false, screen: false}
+    const peer: Peer = {member, sending: atFirst, streams: {}, inOrder: createQueue()}
     peers.set(member.id, peer)
     return peer
   }

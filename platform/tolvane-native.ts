@@ -19,8 +19,8 @@ type TolvaneNative = {
   replaceVideoAudio(video: string, audio: string): Promise<string>
   extractVideoAudio(video: string): Promise<string>
   endLiveActivity(liveId: string): Promise<void>
-  /** Keeps the microphone while the screen is dark, until `releaseCall`. */
-  holdCall(): Promise<void>
+  /** Until `releaseCall`, a call keeps the microphone while the screen is dark, or keeps the screen on. */
+  holdCall(keepsScreenOn: boolean): Promise<void>
   releaseCall(): Promise<void>
 }
 
@@ -56,6 +56,6 @@ export const tolvaneNative: TolvaneNative = {
   extractVideoAudio: operation('extractVideoAudio', '这台设备暂时不能提取视频的声音。'),
   endLiveActivity: operation('endLiveActivity', '这台设备没有直播状态提示。'),
   // A browser keeps the microphone by itself.
-  holdCall: async () => native?.holdCall?.(),
+  holdCall: async (keepsScreenOn) => native?.holdCall?.(keepsScreenOn),
   releaseCall: async () => native?.releaseCall?.(),
 }

@@ -1,6 +1,5 @@
 package app.ruvelo.tolvane
 
-import android.Manifest
 import android.app.Notification
 import android.app.NotificationChannel
 import android.app.NotificationManager
@@ -44,7 +43,7 @@ class CallService : Service() {
     return builder
       .setContentTitle("正在通话")
       .setContentText("点按返回通话")
-      .setSmallIcon(android.R.drawable.stat_sys_phone_call)
+      .setSmallIcon(resources.getIdentifier("ic_notification", "drawable", packageName))
       .setContentIntent(PendingIntent.getActivity(this, 0, app, PendingIntent.FLAG_IMMUTABLE))
       .setOngoing(true)
       .build()
@@ -56,7 +55,7 @@ class CallService : Service() {
     private const val CHANNEL = "calls"
 
     fun start(context: Context) {
-      if (context.checkSelfPermission(Manifest.permission.RECORD_AUDIO) != PackageManager.PERMISSION_GRANTED) return
+      if (context.checkSelfPermission("android.permission.RECORD_AUDIO") != PackageManager.PERMISSION_GRANTED) return
       try {
         // An app in front may start any service. `startForegroundService` would end it if the service then fails.
         context.startService(Intent(context, CallService::class.java))
