@@ -61,7 +61,8 @@ export function joinLiveKitRoom({address, token}: RoomAccess): MediaRoom {
   for (const change of CHANGES) room.on(change, () => update())
 
   room.on(RoomEvent.TrackSubscribed, (track) => {
-    if (track.kind === Track.Kind.Audio) sounds.set(track, playSound(new MediaStream([track.mediaStreamTrack])))
+    if (track.kind === Track.Kind.Audio)
+      sounds.set(track, playSound(new MediaStream([track.mediaStreamTrack])))
   })
   room.on(RoomEvent.TrackUnsubscribed, (track) => {
     sounds.get(track)?.()

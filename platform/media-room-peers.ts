@@ -263,7 +263,9 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
         stop(own.screen)
         const stream = on ? await navigator.mediaDevices.getDisplayMedia({video: true}) : undefined
         // The system has a button of its own that ends it.
-        stream?.getTracks()[0]?.addEventListener('ended', () => own.screen === stream && void publish('screen'))
+        stream
+          ?.getTracks()[0]
+          ?.addEventListener('ended', () => own.screen === stream && void publish('screen'))
         await publish('screen', stream)
       }),
     leave() {

@@ -46,8 +46,8 @@ export async function joinMediaRoom(access: RoomAccess): Promise<MediaRoom> {
 
 const connecting: RoomView = {state: 'connecting', members: []}
 
-/** Is in a room for as long as the component is shown. Another token is another room. */
-export function useMediaRoom({address, token}: RoomAccess) {
+/** Is in a room for as long as the component is shown. Another token, or another attempt, enters anew. */
+export function useMediaRoom({address, token}: RoomAccess, attempt = 0) {
   const [joined, setJoined] = useState<{room?: MediaRoom; failed?: RoomView}>({})
 
   useEffect(() => {
@@ -66,7 +66,7 @@ export function useMediaRoom({address, token}: RoomAccess) {
       room?.leave()
       setJoined({})
     }
-  }, [address, token])
+  }, [address, token, attempt])
 
   const {room, failed = connecting} = joined
   const view = useSyncExternalStore(room?.subscribe ?? (() => () => {}), room?.view ?? (() => failed))

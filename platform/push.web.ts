@@ -15,7 +15,8 @@ export const mayPush = async () => true
 
 /** A secret that this browser makes up: whoever knows it hears its pushes. */
 export async function fetchPushToken() {
-  const token = localStorage.getItem(TOKEN) ?? `browser-${crypto.getRandomValues(new Uint32Array(4)).join('-')}`
+  const token =
+    localStorage.getItem(TOKEN) ?? `browser-${crypto.getRandomValues(new Uint32Array(4)).join('-')}`
   localStorage.setItem(TOKEN, token)
   return token
 }

@@ -1,6 +1,15 @@
 import {startServer} from './start'
 
-const {PORT, HOST, DATA_DIR, DEMO_PASSWORD, ACCESS_TOKEN_SECONDS, REVIEW_SECONDS, RING_SECONDS, PAYMENT_MODE} = process.env
+const {
+  PORT,
+  HOST,
+  DATA_DIR,
+  DEMO_PASSWORD,
+  ACCESS_TOKEN_SECONDS,
+  REVIEW_SECONDS,
+  RING_SECONDS,
+  PAYMENT_MODE,
+} = process.env
 /** Another server's address, when that serves the app. */
 const {APP_ADDRESS} = process.env
 const demoPassword = DEMO_PASSWORD || 'ruvelo123'

@@ -20,7 +20,7 @@ export function useAsyncVideoPlayer(
     let isCurrent = true
     let isReplaced = false
     useSilenceable(player)
-  const announceWhenLoaded = () => {
+    const announceWhenLoaded = () => {
       if (!isCurrent || !isReplaced || player.status !== 'readyToPlay') return
       isCurrent = false
       announce()

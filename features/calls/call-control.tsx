@@ -53,5 +53,9 @@ const styles = StyleSheet.create({
   pressed: {opacity: 0.68},
   circle: {width: 64, height: 64, borderRadius: 32, alignItems: 'center', justifyContent: 'center'},
   danger: {backgroundColor: '#E5342B'},
-  shadow: {textShadowColor: 'rgba(0, 0, 0, 0.7)', textShadowRadius: 4, textShadowOffset: {width: 0, height: 1}},
+  shadow: {
+    textShadowColor: 'rgba(0, 0, 0, 0.7)',
+    textShadowRadius: 4,
+    textShadowOffset: {width: 0, height: 1},
+  },
 })

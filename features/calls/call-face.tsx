@@ -42,11 +42,7 @@ export function Peer({peerName, avatarUrl, status, avatarSize, onBlack = false}:
       <UserAvatar uri={avatarUrl} label={peerName} size={avatarSize} />
       <Text
         numberOfLines={1}
-        style={[
-          type(isSmall ? 14 : 22, '600'),
-          styles.name,
-          {color: onBlack ? '#FFFFFF' : colors.text},
-        ]}
+        style={[type(isSmall ? 14 : 22, '600'), styles.name, {color: onBlack ? '#FFFFFF' : colors.text}]}
       >
         {peerName}
       </Text>

@@ -9,11 +9,9 @@ test('the mini window stays on the screen, and never goes below its home place',
   expect(withinRange({x: -999, y: -999}, range)).toEqual({x: -(390 - 24 - 104), y: range.y})
   expect(844 - range.bottom - 160 + range.y).toBeCloseTo(40 + 12)
   expect(withinRange({x: 30, y: 30}, range)).toEqual({x: 0, y: 0})
-  // A window that does not fit stays at home.
-  expect(miniWindowRange({width: 100, height: 200}, insets, {width: 104, height: 160})).toMatchObject({
-    x: -0,
-    y: -0,
-  })
+  // One that does not fit stays at home.
+  const tight = miniWindowRange({width: 100, height: 200}, insets, {width: 104, height: 160})
+  expect(withinRange({x: -5, y: -5}, tight)).toEqual({x: 0, y: 0})
 })
 
 test('the preview springs to the nearest corner, and shrinks where there is no room', () => {

@@ -23,15 +23,22 @@ type CallRoomProps = {call: CallSession; peerName: string; avatarUrl?: string}
 export function CallRoom({call, peerName, avatarUrl}: CallRoomProps) {
   const media = useCallMedia(call)
   const hasOther = media.members.some(({isLocal}) => !isLocal)
-  const {answeredAt, hangUp} = useCallCourse(call, hasOther)
-  const status = useStatusText(answeredAt)
+  const {isAnswered, hangUp} = useCallCourse(call, hasOther)
+  const status = useStatusText(isAnswered)
   const [isMinimised, setIsMinimised] = useState(false)
   const [isSwapped, setIsSwapped] = useState(false)
   const corner = useSharedValue({right: true, bottom: false})
   const offset = useSharedValue({x: 0, y: 0})
 
   const pictures = callPictures(media.members, media.isCameraOn, isSwapped)
-  const face = {peerName, avatarUrl, status, pictures, isVideo: call.type === 'video', isMirrored: media.isMirrored}
+  const face = {
+    peerName,
+    avatarUrl,
+    status,
+    pictures,
+    isVideo: call.type === 'video',
+    isMirrored: media.isMirrored,
+  }
   return (
     <>
       <Window open={!isMinimised} onClose={() => setIsMinimised(true)} aria-label={`与${peerName}通话`}>
@@ -45,24 +52,19 @@ export function CallRoom({call, peerName, avatarUrl}: CallRoomProps) {
         />
       </Window>
       {isMinimised && (
-        <MiniCall
-          {...face}
-          isWaiting={answeredAt === undefined}
-          offset={offset}
-          onRestore={() => setIsMinimised(false)}
-        />
+        <MiniCall {...face} isWaiting={!isAnswered} offset={offset} onRestore={() => setIsMinimised(false)} />
       )}
     </>
   )
 }
 
-/** When the call was answered, and all the ways in which it ends. */
+/** Whether the call has been answered, and all the ways in which it ends. */
 function useCallCourse({id, conversationId, status}: CallSession, hasOther: boolean) {
-  const [answeredAt, setAnsweredAt] = useState(() => (status === 'connected' ? Date.now() : undefined))
+  const [isAnswered, setIsAnswered] = useState(status === 'connected')
   const playHangupSound = useHangupSound()
   const isEnded = useRef(false)
-  const isAnswered = answeredAt !== undefined
-  if (hasOther && !isAnswered) setAnsweredAt(Date.now())
+  // Who has come into the room has answered, also when the word of it got lost.
+  if (hasOther && !isAnswered) setIsAnswered(true)
 
   useEffect(() => silenceOthers(), [])
   useEffect(() => {
@@ -83,7 +85,7 @@ function useCallCourse({id, conversationId, status}: CallSession, hasOther: bool
 
   const hear = useEffectEvent((news: string) => {
     if (isEnded.current) return
-    if (news === 'connected') return setAnsweredAt((known) => known ?? Date.now())
+    if (news === 'connected') return setIsAnswered(true)
     isEnded.current = true
     leave()
   })
@@ -117,15 +119,17 @@ function useCallCourse({id, conversationId, status}: CallSession, hasOther: bool
       leave()
     },
   )
-  return {answeredAt, hangUp}
+  return {isAnswered, hangUp}
 }
 
-function useStatusText(answeredAt: number | undefined) {
-  const [now, setNow] = useState(() => Date.now())
+function useStatusText(isAnswered: boolean) {
+  const [seconds, setSeconds] = useState(0)
   useEffect(() => {
-    if (answeredAt === undefined) return
-    const clock = setInterval(() => setNow(Date.now()), 1000)
+    if (!isAnswered) return
+    // A phone's timers stand still at times.
+    const start = Date.now()
+    const clock = setInterval(() => setSeconds((Date.now() - start) / 1000), 1000)
     return () => clearInterval(clock)
-  }, [answeredAt])
-  return answeredAt === undefined ? '等待对方接听…' : formatDuration((now - answeredAt) / 1000)
+  }, [isAnswered])
+  return isAnswered ? formatDuration(seconds) : '等待对方接听…'
 }

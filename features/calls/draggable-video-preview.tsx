@@ -1,4 +1,4 @@
-import {type ReactNode, useEffect, useRef} from 'react'
+import {type ReactNode, useEffect} from 'react'
 import {Pressable, StyleSheet, useWindowDimensions} from 'react-native'
 import {Gesture, GestureDetector} from 'react-native-gesture-handler'
 import Animated, {
@@ -9,7 +9,6 @@ import Animated, {
   withSpring,
 } from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {scheduleOnRN} from 'react-native-worklets'
 import {radii} from '@/shell/theme'
 import {type Corner, cornerPoint, DRAG_THRESHOLD, nearestCorner, previewPlaces} from './call-placement'
 
@@ -28,10 +27,7 @@ export function DraggableVideoPreview({children, corner, onSwap}: DraggableVideo
   const y = useSharedValue(home.y)
   const start = useSharedValue(home)
   // A browser takes the end of a drag for a click.
-  const wasDragged = useRef(false)
-  const markDragged = () => {
-    wasDragged.current = true
-  }
+  const wasDragged = useSharedValue(false)
 
   useEffect(() => {
     const point = cornerPoint(corner.get(), {left, right, top, bottom, width, height})
@@ -44,7 +40,7 @@ export function DraggableVideoPreview({children, corner, onSwap}: DraggableVideo
     .activeOffsetY([-DRAG_THRESHOLD, DRAG_THRESHOLD])
     .onStart(() => {
       start.set({x: x.get(), y: y.get()})
-      scheduleOnRN(markDragged)
+      wasDragged.set(true)
     })
     .onUpdate(({translationX, translationY}) => {
       x.set(clamp(start.get().x + translationX, left, right))
@@ -66,12 +62,8 @@ export function DraggableVideoPreview({children, corner, onSwap}: DraggableVideo
           accessibilityRole="button"
           accessibilityLabel="切换大小画面"
           accessibilityHint="轻点交换画面，也可以拖动小窗到其他角落"
-          onPressIn={() => {
-            wasDragged.current = false
-          }}
-          onPress={() => {
-            if (!wasDragged.current) onSwap()
-          }}
+          onPressIn={() => wasDragged.set(false)}
+          onPress={() => wasDragged.get() || onSwap()}
           style={styles.frame}
         >
           {children}

@@ -36,7 +36,11 @@ export function FullCall(props: FullCallProps) {
       {isVideo ? (
         <>
           <StatusBar style="light" />
-          <VideoStage {...props} showsControls={showsControls} onTap={() => setShowsControls(!showsControls)} />
+          <VideoStage
+            {...props}
+            showsControls={showsControls}
+            onTap={() => setShowsControls(!showsControls)}
+          />
         </>
       ) : (
         <>

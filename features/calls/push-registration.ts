@@ -110,7 +110,9 @@ export async function unregisterPush() {
   const token = pushToken
   pushToken = undefined
   if (token)
-    await revokeDeviceToken(token).catch((error: unknown) => console.warn('[push] revoke token failed', error))
+    await revokeDeviceToken(token).catch((error: unknown) =>
+      console.warn('[push] revoke token failed', error),
+    )
 }
 
 /** Takes away the notifications of a call that no longer rings. */

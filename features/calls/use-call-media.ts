@@ -7,30 +7,30 @@ import {tolvaneNative} from '@/platform/tolvane-native'
 import {showDialog} from '@/shell/dialog'
 import {useAction} from '@/shell/use-action'
 
+const REJOIN_MS = 3000
 const CAPTURE = {width: 1280, height: 720, frameRate: 24}
 
 const tell = (title: string, message: string) => () => showDialog(title, message)
 
 /** The room of a call, with the person's own microphone, camera, loudspeaker and screen. */
 export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
-  const {room, state, members} = useMediaRoom({address: serverUrl, token})
+  const [attempt, setAttempt] = useState(0)
+  const {room, state, members} = useMediaRoom({address: serverUrl, token}, attempt)
   const [isMuted, setIsMuted] = useState(false)
   const [isCameraOn, setIsCameraOn] = useState(type === 'video')
   const [isSpeakerOn, setIsSpeakerOn] = useState(true)
   const [facing, setFacing] = useState<CameraFormat['facing']>('user')
   const isSharing = members.some(({isLocal, screen}) => isLocal && screen)
 
-  const startMicrophone = useEffectEvent(async (isCurrent: () => boolean) => {
-    try {
-      await room?.setMicrophone(!isMuted)
-      // Only now the system lets the call keep the microphone while the screen is dark.
-      if (isCurrent()) await tolvaneNative.holdCall(type === 'video')
-    } catch {
-      if (!isCurrent()) return
-      setIsMuted(true)
-      void room?.setMicrophone(false)
-      showDialog('麦克风不可用', '对方听不到你的声音，请检查麦克风权限。')
-    }
+  const startMicrophone = useEffectEvent(async () => {
+    await room?.setMicrophone(!isMuted)
+    // Only now the system lets the call keep the microphone while the screen is dark.
+    await tolvaneNative.holdCall(type === 'video')
+  })
+  const goOnMuted = useEffectEvent(() => {
+    setIsMuted(true)
+    void room?.setMicrophone(false)
+    showDialog('麦克风不可用', '对方听不到你的声音，请检查麦克风权限。')
   })
 
   const startCamera = useEffectEvent(async (isCurrent: () => boolean) => {
@@ -51,12 +51,21 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
     if (!room || state !== 'connected') return
     let isCurrent = true
     // One after the other, so that the system asks one question at a time.
-    void startMicrophone(() => isCurrent).then(() => startCamera(() => isCurrent))
+    startMicrophone()
+      .catch(() => isCurrent && goOnMuted())
+      .then(() => (isCurrent ? startCamera(() => isCurrent) : undefined))
     return () => {
       isCurrent = false
     }
   }, [room, state])
   useEffect(() => () => void tolvaneNative.releaseCall(), [])
+
+  // The call goes on until somebody ends it, so a lost room is entered again and again.
+  useEffect(() => {
+    if (state !== 'disconnected') return
+    const timer = setTimeout(() => setAttempt((last) => last + 1), REJOIN_MS)
+    return () => clearTimeout(timer)
+  }, [state])
 
   const toggleMicrophone = useAction(tell('操作失败', '麦克风状态未能更新。'), async () => {
     await room?.setMicrophone(isMuted)
@@ -67,8 +76,7 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
     setIsSpeakerOn(!isSpeakerOn)
   })
   const toggleCamera = useAction(tell('操作失败', '摄像头状态未能更新。'), async () => {
-    if (!isCameraOn && !(await hasCameraDevice()))
-      return showDialog('摄像头不可用', '未检测到可用摄像头。')
+    if (!isCameraOn && !(await hasCameraDevice())) return showDialog('摄像头不可用', '未检测到可用摄像头。')
     await room?.setCamera(isCameraOn ? undefined : {...CAPTURE, facing})
     setIsCameraOn(!isCameraOn)
   })

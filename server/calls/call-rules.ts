@@ -87,7 +87,9 @@ export function createCallRules(server: Server) {
     const finished = calls.put({...call, status})
     passes.revoke(roomOf(call))
     const outcome =
-      status === 'ended' ? formatDurationMs(Date.now() - (call.answeredAt ?? Date.now())) : outcomeTexts[status]
+      status === 'ended'
+        ? formatDurationMs(Date.now() - (call.answeredAt ?? Date.now()))
+        : outcomeTexts[status]
     const caller = accounts.get(call.callerId)
     // A job's conversation may have lost a member meanwhile; hanging up must succeed all the same.
     const thread = threadsOf(call.callerId).find(({id}) => id === call.conversationId)
@@ -149,7 +151,11 @@ export function createCallRules(server: Server) {
         status: 'ringing',
       })
       const ringMs = settings.ringSeconds * 1000
-      schedule.add('call-unanswered', call.id, Date.now() + (inVain ? Math.min(VAIN_RING_MS, ringMs) : ringMs))
+      schedule.add(
+        'call-unanswered',
+        call.id,
+        Date.now() + (inVain ? Math.min(VAIN_RING_MS, ringMs) : ringMs),
+      )
       tellBoth('call.incoming', call)
       push(calleeId, {
         type: 'call.incoming',
