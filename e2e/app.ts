@@ -30,6 +30,8 @@ class LocalServer {
         REVIEW_SECONDS: '1',
         ACCESS_TOKEN_SECONDS: '5',
         DEMO_PASSWORD: PASSWORD,
+        // It hears the same in every recording.
+        TRANSCRIBER: 'echo 附近有什么小活 #',
       },
       stdio: ['ignore', 'pipe', 'inherit'],
     })

@@ -9,6 +9,7 @@ import {useGoBack} from './use-go-back'
 
 export type GlassPageProps = {
   title?: string
+  titleIcon?: ReactNode
   onBack?: () => void
   leftAction?: ReactNode
   rightAction?: ReactNode
@@ -27,7 +28,7 @@ export const useGlassContent = () => useContext(GlassContent)
 
 /** The frame of every page: a title bar of glass over whatever scrolls beneath it. */
 export function GlassPage(props: GlassPageProps) {
-  const {title, onBack, leftAction, rightAction, backgroundColor, footer, over, children} = props
+  const {title, titleIcon, onBack, leftAction, rightAction, backgroundColor, footer, over, children} = props
   const goBack = useGoBack()
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
@@ -48,6 +49,7 @@ export function GlassPage(props: GlassPageProps) {
       <GlassContent value={content}>{over}</GlassContent>
       <ExploreTitleBar
         title={title}
+        titleIcon={titleIcon}
         onBack={onBack ?? goBack}
         leftAction={leftAction}
         rightAction={rightAction}
