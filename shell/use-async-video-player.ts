@@ -1,7 +1,8 @@
 import {useVideoPlayer, type VideoPlayer} from 'expo-video'
 import {useEffect, useEffectEvent} from 'react'
 
-export type PlayableSource = string | {uri: string; useCaching?: boolean} | null | undefined
+export type PlayableSource =
+  string | {uri: string; headers?: Record<string, string>; useCaching?: boolean} | null | undefined
 
 /** One player for as long as the component is shown. Videos load into it without holding up the screen. */
 export function useAsyncVideoPlayer(

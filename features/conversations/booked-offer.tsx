@@ -25,7 +25,7 @@ type OfferCoverProps = {
   width: number
   accessibilityLabel: string
   /** Stands in the frame while there is no card. */
-  children: ReactNode
+  children?: ReactNode
 }
 
 /** The card of a service offer in the size of a stamp. */

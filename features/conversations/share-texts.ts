@@ -5,6 +5,14 @@ export type BookingShare = {title: string; schedule: string; amount: string; id:
 const abilityShare = /^\[能力分享\] ([^\n]+)\n([^\n]*)\ntolvane:\/\/abilities\/([\w-]+)$/
 const bookingShare = /^\[预约卡片\] ([^\n]+)\n([^\n]+)\n¥([^\n]+)\ntolvane:\/\/ability-bookings\/([\w-]+)$/
 
+const oneLine = (text: string) => text.replace(/[\r\n]+/g, ' ').trim()
+
+/** A service offer as a message. It always has three lines. */
+export const abilityShareText = ({title, location, id}: AbilityShare) =>
+  [`[能力分享] ${oneLine(title)}`, oneLine(location), `tolvane://abilities/${encodeURIComponent(id)}`].join(
+    '\n',
+  )
+
 /** A service offer that was sent as a message. */
 export function parseAbilityShare(text: string): AbilityShare | undefined {
   const [, title = '', location = '', id = ''] = abilityShare.exec(text) ?? []

@@ -1,10 +1,12 @@
 import type {Ability} from '@/api/schema/ability'
+import {dateAndTime} from '@/api/schema/calendar'
 import type {Contract} from '@/api/schema/contract'
 import type {HometownCampaign} from '@/api/schema/hometown'
 import type {LiveAssistCampaign} from '@/api/schema/live-task'
 import type {Task} from '@/api/schema/task'
 import {coverForTask, imageForTask} from '@/features/task-media/task-media'
 import {distanceInKm, formatDistanceInKm} from '@/api/schema/distance'
+import {toMapPoint} from '@/api/schema/map-point'
 import type {ExploreCardItem} from './explore-card-item'
 
 export type Position = {latitude: number; longitude: number}
@@ -14,7 +16,7 @@ export const mergedById = <T extends {id: string}>(records: T[]): T[] => [
   ...new Map(records.map((record) => [record.id, record])).values(),
 ]
 
-const endText = (endsAt: string) => `截止 ${endsAt.slice(0, 16).replace('T', ' ')}`
+const endText = (endsAt: string) => `截止 ${dateAndTime(endsAt)}`
 
 export const taskCard = (task: Task): ExploreCardItem => ({
   id: task.id,
@@ -103,5 +105,6 @@ export const abilityCard = (ability: Ability, user?: Position): ExploreCardItem 
 
 function offerDistance({latitude, longitude}: Ability, user?: Position) {
   if (!user || latitude == null || longitude == null) return ''
-  return formatDistanceInKm(distanceInKm(user.latitude, user.longitude, latitude, longitude))
+  const here = toMapPoint(user)
+  return formatDistanceInKm(distanceInKm(here.latitude, here.longitude, latitude, longitude))
 }
