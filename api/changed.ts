@@ -34,7 +34,7 @@ const shownIn = {
     'chat-consultation-abilities',
     'public-fulfillment',
   ],
-  abilityComment: ['ability-comments', 'ability-review-summary'],
+  abilityComment: ['ability-comments', 'ability-review-summary', 'public-profile'],
   booking: [
     'ability-booking',
     'ability-bookings',
@@ -50,7 +50,7 @@ const shownIn = {
   conversation: ['conversations'],
   notification: ['notifications'],
   post: ['activities', 'activity', 'public-profile'],
-  follow: ['public-profile', 'activities'],
+  follow: ['public-profile', 'activities', 'ability-share-friends'],
   profile: ['public-profile', 'activities', 'conversations'],
   machinery: ['my-machinery-profile', 'public-machinery-profile'],
   team: ['my-teams', 'team', 'team-collaboration', 'ability-team'],
@@ -59,7 +59,14 @@ const shownIn = {
 } as const
 
 /** What no change of the user's touches. */
-type Lasting = 'app-icon-config' | 'search-history' | 'recent-emojis' | 'ability-like'
+type Lasting =
+  | 'app-icon-config'
+  | 'search-history'
+  | 'recent-emojis'
+  | 'ability-like'
+  | 'ability-payment-mode'
+  | 'offer-place'
+  | 'refund-evidence'
 
 export type RecordKind = keyof typeof shownIn
 export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting

@@ -1,7 +1,9 @@
 import {useVideoPlayer, type VideoPlayer} from 'expo-video'
 import {useEffect, useEffectEvent} from 'react'
+import {useSilenceable} from './silence'
 
-export type PlayableSource = string | {uri: string; useCaching?: boolean} | null | undefined
+export type PlayableSource =
+  string | {uri: string; headers?: Record<string, string>; useCaching?: boolean} | null | undefined
 
 /** One player for as long as the component is shown. Videos load into it without holding up the screen. */
 export function useAsyncVideoPlayer(
@@ -10,6 +12,7 @@ export function useAsyncVideoPlayer(
   onReady?: (player: VideoPlayer) => void,
 ): VideoPlayer {
   const player = useVideoPlayer(null, setup)
+  useSilenceable(player)
   const announce = useEffectEvent(() => onReady?.(player))
   // Callers build a new record on every drawing; only other content is another video.
   const content = JSON.stringify(source ?? null)
@@ -17,6 +20,7 @@ export function useAsyncVideoPlayer(
   useEffect(() => {
     let isCurrent = true
     let isReplaced = false
+    useSilenceable(player)
     const announceWhenLoaded = () => {
       if (!isCurrent || !isReplaced || player.status !== 'readyToPlay') return
       isCurrent = false

@@ -1,8 +1,23 @@
-import {queryOptions, skipToken} from '@tanstack/react-query'
-import {fetchAbilities, fetchAbility, fetchAbilityLike} from '@/api/abilities'
+import {infiniteQueryOptions, queryOptions, skipToken} from '@tanstack/react-query'
+import {
+  fetchAbilities,
+  fetchAbility,
+  fetchAbilityLike,
+  fetchAbilityServices,
+  fetchAbilityShareFriends,
+} from '@/api/abilities'
+import {fetchAbilityComments, fetchAbilityReviewSummary} from '@/api/ability-comments'
+import {findOfferPlace} from '@/api/offer-place'
+import {fetchPublicProfile} from '@/api/profiles'
+import type {AbilityTeamInfo} from '@/api/schema/team'
+import {fetchAbilityTeam} from '@/api/teams'
 
 /** What neighbours offer. */
 export const abilitiesQuery = queryOptions({queryKey: ['abilities'], queryFn: () => fetchAbilities()})
+
+/** What the signed-in user offers, also what is off the market. */
+export const myAbilitiesQuery = (userId?: string) =>
+  queryOptions({queryKey: ['my-abilities', userId], queryFn: userId ? () => fetchAbilities(true) : skipToken})
 
 /** Whether this user likes an offer, and how many do. */
 export const abilityLikeQuery = (abilityId: string, userId?: string) =>
@@ -16,4 +31,63 @@ export const abilityQuery = (abilityId?: string) =>
   queryOptions({
     queryKey: ['ability', abilityId],
     queryFn: abilityId ? () => fetchAbility(abilityId) : skipToken,
+  })
+
+/** Asked anew by each screen: prices must be today's. */
+export const abilityServicesQuery = (abilityId: string) =>
+  queryOptions({
+    queryKey: ['ability-services', abilityId],
+    queryFn: () => fetchAbilityServices(abilityId),
+    staleTime: 0,
+  })
+
+/** Who stands behind an offer: its team, or its publisher alone. */
+export const abilityTeamQuery = (
+  abilityId: string,
+  publisherId: string | undefined,
+  teamId: string | null | undefined,
+) =>
+  queryOptions({
+    queryKey: ['ability-team', abilityId, teamId ?? null, publisherId],
+    queryFn: publisherId
+      ? () => (teamId ? fetchAbilityTeam(abilityId) : fetchPublisherAlone(publisherId))
+      : skipToken,
+  })
+
+async function fetchPublisherAlone(publisherId: string): Promise<AbilityTeamInfo> {
+  const {id, nickname, avatarUrl} = await fetchPublicProfile(publisherId)
+  return {id: null, name: '发布人本人', members: [{id, nickname, avatarUrl, role: 'publisher'}]}
+}
+
+/** Newest first, replies among them. */
+export const abilityCommentsQuery = (abilityId: string) =>
+  infiniteQueryOptions({
+    queryKey: ['ability-comments', abilityId],
+    queryFn: ({pageParam}) => fetchAbilityComments(abilityId, pageParam),
+    initialPageParam: 0,
+    getNextPageParam: ({hasMore}, pages) =>
+      hasMore ? pages.reduce((count, {items}) => count + items.length, 0) : undefined,
+  })
+
+export const abilityReviewSummaryQuery = (abilityId: string) =>
+  queryOptions({
+    queryKey: ['ability-review-summary', abilityId],
+    queryFn: () => fetchAbilityReviewSummary(abilityId),
+    staleTime: 5 * 60 * 1000,
+    retry: false,
+  })
+
+/** Whom this user can send an offer to. */
+export const abilityShareFriendsQuery = (userId?: string) =>
+  queryOptions({
+    queryKey: ['ability-share-friends', userId],
+    queryFn: userId ? fetchAbilityShareFriends : skipToken,
+  })
+
+/** The point that the location text of an offer without coordinates names. */
+export const offerPlaceQuery = (location?: string) =>
+  queryOptions({
+    queryKey: ['offer-place', location],
+    queryFn: location ? () => findOfferPlace(location) : skipToken,
+    staleTime: Infinity,
   })

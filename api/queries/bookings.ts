@@ -1,5 +1,37 @@
-import {queryOptions} from '@tanstack/react-query'
-import {fetchAbilityBooking} from '@/api/bookings'
+import {queryOptions, skipToken} from '@tanstack/react-query'
+import {
+  type BookingRole,
+  fetchAbilityBooking,
+  fetchAbilityBookings,
+  fetchAbilityPaymentMode,
+} from '@/api/bookings'
+import {changed} from '@/api/changed'
+import {queryClient} from '@/api/query-client'
+import type {AbilityBooking, BookingStatus} from '@/api/schema/booking'
 
-export const bookingQuery = (bookingId: string) =>
-  queryOptions({queryKey: ['ability-booking', bookingId], queryFn: () => fetchAbilityBooking(bookingId)})
+export const bookingQuery = (id: string) =>
+  queryOptions({queryKey: ['ability-booking', id], queryFn: () => fetchAbilityBooking(id)})
+
+/** The newest bookings that the user made, or that others made with the user. */
+export const bookingsQuery = (userId: string | undefined, role: BookingRole, status: BookingStatus | 'all') =>
+  queryOptions({
+    queryKey: ['ability-bookings', userId, role, status],
+    queryFn: userId ? () => fetchAbilityBookings(0, role, status) : skipToken,
+  })
+
+export const paymentModeQuery = queryOptions({
+  queryKey: ['ability-payment-mode'],
+  queryFn: fetchAbilityPaymentMode,
+})
+
+/** Shows what became of a booking: at once where it is kept, then in everything that names it. */
+export async function bookingChanged(booking: AbilityBooking) {
+  const {queryKey} = bookingQuery(booking.id)
+  // An answer that is still on its way would bring the old state back.
+  await queryClient.cancelQueries({queryKey})
+  queryClient.setQueryData(queryKey, booking)
+  queryClient.setQueriesData<AbilityBooking[]>({queryKey: ['ability-bookings']}, (bookings) =>
+    bookings?.map((known) => (known.id === booking.id ? booking : known)),
+  )
+  await changed('booking')
+}

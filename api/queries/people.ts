@@ -1,6 +1,6 @@
 import {queryOptions, skipToken} from '@tanstack/react-query'
 import {fetchFavorites} from '@/api/favorites'
-import {fetchPublicProfile} from '@/api/profiles'
+import {fetchPublicFulfillmentRecords, fetchPublicProfile} from '@/api/profiles'
 
 /** What everybody may see of a person. */
 export const publicProfileQuery = (userId?: string) =>
@@ -8,6 +8,13 @@ export const publicProfileQuery = (userId?: string) =>
     queryKey: ['public-profile', userId],
     queryFn: userId ? () => fetchPublicProfile(userId) : skipToken,
     staleTime: 60000,
+  })
+
+/** What somebody published or took on, as everybody may see it. */
+export const publicFulfillmentQuery = (userId?: string) =>
+  queryOptions({
+    queryKey: ['public-fulfillment', userId],
+    queryFn: userId ? () => fetchPublicFulfillmentRecords(userId) : skipToken,
   })
 
 export const favoritesQuery = queryOptions({queryKey: ['favorites'], queryFn: fetchFavorites})

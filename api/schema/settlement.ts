@@ -59,3 +59,9 @@ export function calculateSettlement(input: SettlementInput): SettlementQuote | u
   const units = perPerson ? `${quantityText}人 × ${daysText}天` : `${quantityText}${amountUnitLabel(unit)}`
   return {total, formula: `${amount}元 × ${units} = ${total}元`}
 }
+
+/** A price, a number of units or of days without the zeros that say nothing. Other texts stay as they are. */
+export function formatServicePrice(text: string): string {
+  const value = Number(text)
+  return Number.isFinite(value) ? String(value) : text
+}

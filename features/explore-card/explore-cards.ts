@@ -1,4 +1,5 @@
 import type {Ability} from '@/api/schema/ability'
+import {dateAndTime} from '@/api/schema/calendar'
 import type {Contract} from '@/api/schema/contract'
 import type {HometownCampaign} from '@/api/schema/hometown'
 import type {LiveAssistCampaign} from '@/api/schema/live-task'
@@ -14,7 +15,7 @@ export const mergedById = <T extends {id: string}>(records: T[]): T[] => [
   ...new Map(records.map((record) => [record.id, record])).values(),
 ]
 
-const endText = (endsAt: string) => `截止 ${endsAt.slice(0, 16).replace('T', ' ')}`
+const endText = (endsAt: string) => `截止 ${dateAndTime(endsAt)}`
 
 export const taskCard = (task: Task): ExploreCardItem => ({
   id: task.id,

@@ -1,9 +1,9 @@
 import {type LayoutChangeEvent, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
-import Svg, {Path} from 'react-native-svg'
 import {BadgeCheck, Clock} from '@/shell/icons/glyphs'
 import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
 import type {JobKind} from '@/api/queries/jobs'
 import type {JobFacts} from './job-facts'
+import {LocationPin} from './location-pin'
 
 type JobHeadingProps = {kind: JobKind; facts: JobFacts; onLayout: (event: LayoutChangeEvent) => void}
 
@@ -82,18 +82,6 @@ export function JobPlace({place}: {place: string}) {
         — 公里 · {place}
       </Text>
     </View>
-  )
-}
-
-const PIN =
-  'M7.5 0C3.36 0 0 3.3 0 7.38 0 12.2 5.1 16.2 6.9 17.74a.92.92 0 0 0 1.2 0C9.9 16.2 15 12.2 15 7.38 15 3.3 11.64 0 7.5 0Z'
-const HOLE = 'M7.5 4.7a2.7 2.7 0 1 0 0 5.4 2.7 2.7 0 0 0 0-5.4Z'
-
-function LocationPin({color}: {color: string}) {
-  return (
-    <Svg width={15} height={18} viewBox="0 0 15 18">
-      <Path d={PIN + HOLE} fill={color} fillRule="evenodd" />
-    </Svg>
   )
 }
 

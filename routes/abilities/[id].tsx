@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {AbilityDetail as default} from '@/features/abilities/ability-detail'

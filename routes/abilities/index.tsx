@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {MyAbilities as default} from '@/features/bookings/my-abilities'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {AbilityBookingDetail as default} from '@/features/bookings/ability-booking-detail'

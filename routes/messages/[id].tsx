@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {CallPage as default} from '@/features/calls/call-page'

@@ -9,6 +9,7 @@ import {
 import {suggestCoverTemplate} from '@/api/schema/publication'
 import {pageOf} from '@/server/page-of'
 import {createFollows} from '@/server/profiles/follows'
+import type {Records} from '@/server/records'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/server/shanghai-time'
 import {analyzeAbility} from './ability-analysis'
@@ -18,14 +19,18 @@ import {categoriesOf, createAbilityRules, publicAbility} from './ability-rules'
 /** The app reads one page of offers. */
 const PAGE_SIZE = 200
 
+/** The id names the offer and who likes it. */
 const likeSchema = z.object({id: z.string(), abilityId: z.string()})
+export const openAbilityLikes = (records: Records) => records.collection('ability-likes', likeSchema)
+export const abilityLikeId = (abilityId: string, userId: string) => `${abilityId} ${userId}`
+
 const idsSchema = z.array(z.string())
 
 export function abilityRoutes({on, records, accounts}: Server) {
   const rules = createAbilityRules(records)
   const {abilities, services, servicesOf, visible, own, ownService} = rules
   const {isFollowing} = createFollows(records)
-  const likes = records.collection('ability-likes', likeSchema)
+  const likes = openAbilityLikes(records)
 
   on.get('/abilities', ({user, query}) => {
     const listed = abilities.newest(({publisherId, status}) =>
@@ -129,14 +134,14 @@ export function abilityRoutes({on, records, accounts}: Server) {
   })
 
   const likeState = (userId: string, abilityId: string) => ({
-    liked: likes.get(`${abilityId} ${userId}`) !== undefined,
+    liked: likes.get(abilityLikeId(abilityId, userId)) !== undefined,
     likes: likes.all().filter((like) => like.abilityId === abilityId).length,
   })
   on.get('/abilities/:id/like', ({user, params}) => likeState(user.id, visible(user, params.id).id))
   on.put('/abilities/:id/like', ({user, params, body}) => {
     const {id: abilityId} = visible(user, params.id)
     const {liked} = z.object({liked: z.boolean()}).parse(body)
-    const id = `${abilityId} ${user.id}`
+    const id = abilityLikeId(abilityId, user.id)
     if (liked) likes.put({id, abilityId})
     else likes.delete(id)
     return likeState(user.id, abilityId)

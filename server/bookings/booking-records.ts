@@ -16,13 +16,6 @@ export const openBookings = (records: Records) => records.collection('bookings',
 
 export const bookingFor = (booking: StoredBooking): AbilityBooking => bookingSchema.parse(booking)
 
-export const isPaid = ({paymentStatus}: StoredBooking) =>
-  paymentStatus === 'paid' || paymentStatus === 'offline_paid'
-
-/** A refund that still waits for somebody holds up every other step. */
-export const hasOpenRefund = ({refundStatus}: StoredBooking) =>
-  refundStatus === 'pending' || refundStatus === 'approved' || refundStatus === 'platform_review'
-
 export const otherParty = ({id}: Account, {customerId, publisherId}: StoredBooking) =>
   id === customerId ? publisherId : customerId
 

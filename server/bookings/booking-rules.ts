@@ -1,6 +1,7 @@
 import {randomInt, randomUUID} from 'node:crypto'
 import type {AbilityService} from '@/api/schema/ability'
 import type {BookingAction, BookingRequest} from '@/api/schema/booking'
+import {canCancel, hasOpenRefund, isPaid} from '@/api/schema/booking-steps'
 import type {AmountUnit} from '@/api/schema/publication'
 import {calculateSettlement, hundredthsOf} from '@/api/schema/settlement'
 import {openAbilities, openAbilityServices, type StoredAbility} from '@/server/abilities/ability-rules'
@@ -12,8 +13,6 @@ import {shanghaiDay, shanghaiTime} from '@/server/shanghai-time'
 import {
   bookingOf,
   createBookingNotices,
-  hasOpenRefund,
-  isPaid,
   openBookings,
   otherParty,
   type StoredBooking,
@@ -91,10 +90,7 @@ export function createBookingRules(server: Server) {
 
     cancel(user, booking) {
       if (booking.status === 'canceled') return booking
-      const waits = booking.status === 'pending_confirmation'
-      const isUnpaid = ['pending_payment', 'confirmed'].includes(booking.status) && !isPaid(booking)
-      if (hasOpenRefund(booking) || !(waits || isUnpaid))
-        refuse(409, '这笔预约已经不能直接取消，请先和对方沟通，或申请退款。')
+      if (!canCancel(booking)) refuse(409, '这笔预约已经不能直接取消，请先和对方沟通，或申请退款。')
       tell(otherParty(user, booking), booking, '预约已取消', `${user.nickname}取消了预约。`, user)
       const canceled = move(booking, {status: 'canceled'})
       return isPaid(booking) ? refunds.returnPayment(user, canceled) : canceled

@@ -1,5 +1,6 @@
 import type {AmountUnit, Publication} from '@/api/schema/publication'
 import {openAbilityComments} from '@/server/abilities/ability-reviews'
+import {abilityLikeId, openAbilityLikes} from '@/server/abilities/ability-routes'
 import {openAbilities, openAbilityServices} from '@/server/abilities/ability-rules'
 import {COUNTY, countyPlaces} from '@/server/places/county'
 import type {Server} from '@/server/server'
@@ -20,8 +21,10 @@ type DemoOffer = {
   card: Publication
   photos: string[]
   services: Service[]
-  /** A reply is "name：words". */
+  /** A reply is "name：words". An opinion without words has been deleted since, and left its replies. */
   opinions: Opinion[]
+  /** No longer offered. */
+  closed?: boolean
 }
 
 /** Newest first, by their titles. */
@@ -155,6 +158,7 @@ const offers: Record<string, DemoOffer> = {
       ['赵爱英', 5, '老人的药当天就送到了，小伙子热心，还帮着看了说明书。'],
       ['宋志远', 5, '送得很快，从没出过错。', '郭晓磊：宋大夫放心，药我都单独放。'],
       ['李秀兰', 4, '菜送到了，就是香菜压塌了一点。', '郭晓磊：下次香菜坐副驾。'],
+      ['韩老五', 2, '', '郭晓磊：叔，羊我真拉不了，三轮车坐不下十二只。', '白月娥：哈哈，让羊自己走嘛。'],
     ],
   },
   钢琴启蒙课: {
@@ -277,6 +281,46 @@ const offers: Record<string, DemoOffer> = {
       ['王德厚', 5, '每周三都来，从来不用催。'],
     ],
   },
+  装太阳能路灯: {
+    by: '王德厚',
+    at: '金石坡村',
+    price: [120, 'custom:盏'],
+    radiusKm: 12,
+    when: '晴天上午',
+    text: '院门口、巷子口、场院都能装，灯杆我焊，板子朝南。装好教您怎么擦，三年内灯不亮我再来。',
+    card: card('repair', 'lemon', 'classic', '天黑就亮', 'sun', 'scene-solar-lamp'),
+    photos: [],
+    services: [
+      ['院门灯一盏', '约 1 小时', 120, '安装'],
+      ['换蓄电池', '约半小时', 60, '维修'],
+    ],
+    opinions: [['赵爱英', 5, '夜里接孩子不用打手电了。', '王德厚：板子上落了灰记得擦一擦。']],
+  },
+  磨刀磨剪子: {
+    by: '王德厚',
+    at: '金石坡村',
+    price: [5, 'custom:把'],
+    radiusKm: 5,
+    when: '逢集在桥头',
+    text: '',
+    card: card('repair', 'silver', 'compact', '越磨越快', 'none'),
+    photos: [],
+    services: [],
+    opinions: [],
+  },
+  冬天看锅炉: {
+    by: '王德厚',
+    at: '金石坡村',
+    price: [100, 'day'],
+    radiusKm: 5,
+    when: '入冬到开春',
+    text: '学校和村委会的锅炉我都看过。今年村里改了电暖，这活儿先歇着。',
+    card: card('repair', 'repair', 'classic', '暖和踏实', 'house', 'scene-snow-terraces'),
+    photos: [],
+    services: [['夜里看炉', '一夜', 100, '看护']],
+    opinions: [],
+    closed: true,
+  },
 }
 
 export function seedAbilities({records}: Server) {
@@ -304,7 +348,7 @@ export function seedAbilities({records}: Server) {
           ...offer.photos.map((name) => ({mediaType: 'image' as const, mediaUrl: picture(name)})),
         ],
       },
-      status: 'published',
+      status: offer.closed ? 'unpublished' : 'published',
       createdAt: daysAgo(days),
       latitude: place?.latitude,
       longitude: place?.longitude,
@@ -330,6 +374,8 @@ function seedServices(records: Server['records'], abilityId: string, createdAt: 
     })
 }
 
+const MOST_STARS = 5
+
 /** Opinions are spread over the days since the offer came out, and written after supper, as are the replies. */
 function seedComments(records: Server['records'], abilityId: string, days: number, opinions: Opinion[]) {
   const comments = openAbilityComments(records)
@@ -337,7 +383,10 @@ function seedComments(records: Server['records'], abilityId: string, days: numbe
     const day = daysAgo((days * (opinions.length - index)) / (opinions.length + 1)).slice(0, 10)
     const at = (turn: number) => `${day}T${19 + turn}:${String(37 - index * 9 + turn * 4)}:00+08:00`
     const id = `${abilityId}-comment-${index + 1}`
-    comments.put({id, abilityId, userId: personNamed(by).id, rating, content, createdAt: at(0)})
+    const userId = personNamed(by).id
+    if (content) comments.put({id, abilityId, userId, rating, content, createdAt: at(0)})
+    if (rating === MOST_STARS)
+      openAbilityLikes(records).put({id: abilityLikeId(abilityId, userId), abilityId})
     let replyToId = id
     for (const [turn, reply] of replies.entries()) {
       const {speaker, words} = spoken(reply)

@@ -15,6 +15,8 @@ type DemoTeam = {
   /** The owner first. */
   people: string[]
   invited?: string
+  /** What the owner offers together with the others. */
+  offer?: string
   days: number
 }
 
@@ -38,6 +40,7 @@ const teams: DemoTeam[] = [
     announcement: '明早 6:30 桥头集合，先收坡上四家。露水大，换双旧鞋，水我带。',
     people: ['赵建国', '刘根山', '孙翠萍', '武丽娟', '王德厚'],
     invited: '李秀兰',
+    offer: '掰玉米扛粮食',
     days: 96,
   },
   {
@@ -46,6 +49,7 @@ const teams: DemoTeam[] = [
     area: '大寨镇、乐平镇',
     about: '灯不亮、水管漏、电炕不热，先看后修，材料按进价。',
     people: ['王德厚', '郭晓磊'],
+    offer: '上门修水电',
     days: 61,
   },
   {
@@ -70,7 +74,8 @@ const teams: DemoTeam[] = [
 ]
 
 export function seedTeams({records}: Server) {
-  for (const {name, code, area, about, announcement = '', isPrivate, people, invited, days} of teams) {
+  const abilities = openAbilities(records)
+  for (const {name, code, area, about, announcement = '', isPrivate, people, invited, offer, days} of teams) {
     const memberIds = people.map((person) => personNamed(person).id)
     const [ownerId = ''] = memberIds
     const id = `demo-team-${code}`
@@ -108,10 +113,7 @@ export function seedTeams({records}: Server) {
         status: 'pending',
         createdAt: hoursAgo(20),
       })
+    const offered = abilities.all().find(({title}) => title === offer)
+    if (offered) abilities.put({...offered, publication: {...offered.publication, teamId: id}})
   }
-
-  const abilities = openAbilities(records)
-  const harvest = abilities.all().find(({title}) => title === '掰玉米扛粮食')
-  if (harvest)
-    abilities.put({...harvest, publication: {...harvest.publication, teamId: 'demo-team-6028174395'}})
 }

@@ -1,6 +1,7 @@
+import {hasOpenRefund, isPaid} from '@/api/schema/booking-steps'
 import type {RefundAction} from '@/api/schema/refund'
 import {type Account, canSignIn} from '@/server/accounts/accounts'
-import {hasOpenRefund, isPaid, openBookings, type StoredBooking} from '@/server/bookings/booking-records'
+import {openBookings, type StoredBooking} from '@/server/bookings/booking-records'
 import {createBookingRules} from '@/server/bookings/booking-rules'
 import {createContractRules} from '@/server/jobs/contract-rules'
 import {createTaskRules} from '@/server/jobs/task-rules'

@@ -1,7 +1,8 @@
 import {z} from 'zod'
+import {isPaid} from '@/api/schema/booking-steps'
 import {type RefundEligibility, refundEventSchema, refundRecordSchema} from '@/api/schema/refund'
 import {hundredthsOf, sumOf} from '@/api/schema/settlement'
-import {isPaid, type StoredBooking} from '@/server/bookings/booking-records'
+import type {StoredBooking} from '@/server/bookings/booking-records'
 import type {Records} from '@/server/records'
 import {DAY_MS, shanghaiTime} from '@/server/shanghai-time'
 

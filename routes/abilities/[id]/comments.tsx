@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {AbilityCommentsPage as default} from '@/features/abilities/ability-comments-page'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {AbilityGalleryPage as default} from '@/features/abilities/ability-gallery-page'

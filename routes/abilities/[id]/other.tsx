@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {AbilityOtherPage as default} from '@/features/abilities/ability-other-page'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {AbilityTeamPage as default} from '@/features/abilities/ability-team-page'

@@ -1,0 +1,20 @@
+import {useQuery} from '@tanstack/react-query'
+import {useLocalSearchParams} from 'expo-router'
+import {abilityQuery} from '@/api/queries/abilities'
+import {GlassScreen} from '@/shell/glass-screen'
+import {ListState} from '@/shell/list-state'
+import {AbilityTeam} from './ability-team'
+
+export function AbilityTeamPage() {
+  const {id} = useLocalSearchParams<{id: string}>()
+  const ability = useQuery(abilityQuery(id))
+  return (
+    <GlassScreen title="团队成员">
+      {ability.data ? (
+        <AbilityTeam ability={ability.data} expanded />
+      ) : (
+        <ListState query={ability} failed={{title: '服务加载失败'}} />
+      )}
+    </GlassScreen>
+  )
+}

@@ -1,0 +1,144 @@
+import {useState} from 'react'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {type DayPart, dayParts} from '@/api/schema/booking'
+import {dateKey, monthDays} from '@/api/schema/calendar'
+import {IconButton} from '@/shell/icon-button'
+import {ChevronRight, NavArrowLeft} from '@/shell/icons/glyphs'
+import {selectionHaptic} from '@/shell/selection-haptic'
+import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+
+const weekdays = ['一', '二', '三', '四', '五', '六', '日']
+
+type SchedulePickerProps = {
+  /** As "2026-12-17"; what lies before it can't be chosen. */
+  today: string
+  /** Empty until one is chosen. */
+  day: string
+  part?: DayPart
+  change: (choice: {day?: string; part?: DayPart}) => void
+  disabled: boolean
+}
+
+/** The day on which somebody would like to be served, in the calendar of a month, and the part of that day. */
+export function SchedulePicker({today, day, part, change, disabled}: SchedulePickerProps) {
+  const {colors} = useAppTheme()
+  const [month, setMonth] = useState(() => new Date(`${day > today ? day : today}T12:00`))
+  const isThisMonth = dateKey(month).slice(0, 7) <= today.slice(0, 7)
+  const turn = (months: number) => setMonth(new Date(month.getFullYear(), month.getMonth() + months, 1, 12))
+
+  function choose(choice: {day?: string; part?: DayPart}) {
+    selectionHaptic()
+    change(choice)
+  }
+
+  return (
+    <View style={styles.block}>
+      <View style={styles.head}>
+        <Text role="heading" style={[type(17, '600'), styles.heading, {color: colors.text}]}>
+          期望日期
+        </Text>
+        <IconButton
+          label="上个月"
+          disabled={disabled || isThisMonth}
+          onPress={() => turn(-1)}
+          style={isThisMonth && styles.faint}
+        >
+          <NavArrowLeft size={20} color={colors.text} />
+        </IconButton>
+        <Text style={[type(16, '600'), styles.month, {color: colors.text}]}>
+          {month.getFullYear()}年{month.getMonth() + 1}月
+        </Text>
+        <IconButton label="下个月" disabled={disabled} onPress={() => turn(1)}>
+          <ChevronRight size={20} color={colors.text} />
+        </IconButton>
+      </View>
+      <View style={styles.week}>
+        {weekdays.map((name) => (
+          <Text key={name} style={[type(13), styles.weekday, {color: colors.secondaryText}]}>
+            {name}
+          </Text>
+        ))}
+      </View>
+      <View style={styles.week}>
+        {monthDays(month).map((date, index) => {
+          const key = date && dateKey(date)
+          const isPast = !key || key < today
+          const isChosen = key === day
+          return (
+            <Pressable
+              key={index}
+              accessibilityRole="button"
+              accessibilityLabel={key ?? '空日期'}
+              aria-selected={isChosen}
+              disabled={disabled || isPast}
+              onPress={() => choose({day: key})}
+              style={({pressed}) => [styles.cell, pressed && underFinger]}
+            >
+              <View style={[styles.day, isChosen && {backgroundColor: colors.text}]}>
+                <Text
+                  maxFontSizeMultiplier={1.3}
+                  style={[
+                    type(16, isChosen || key === today ? '700' : '400'),
+                    styles.number,
+                    {color: isChosen ? colors.background : isPast ? colors.tertiaryText : colors.text},
+                    isPast && styles.faint,
+                  ]}
+                >
+                  {date?.getDate()}
+                </Text>
+              </View>
+            </Pressable>
+          )
+        })}
+      </View>
+      <View role="radiogroup" style={styles.parts}>
+        {dayParts.map((name) => {
+          const isChosen = name === part
+          return (
+            <Pressable
+              key={name}
+              role="radio"
+              aria-checked={isChosen}
+              accessibilityLabel={name}
+              disabled={disabled}
+              onPress={() => choose({part: name})}
+              style={({pressed}) => [
+                styles.part,
+                {borderColor: isChosen ? colors.text : colors.separator},
+                isChosen && {backgroundColor: colors.text},
+                pressed && underFinger,
+              ]}
+            >
+              <Text style={[type(16, '600'), {color: isChosen ? colors.background : colors.text}]}>
+                {name}
+              </Text>
+            </Pressable>
+          )
+        })}
+      </View>
+      <Text style={[type(14), {color: colors.secondaryText}]}>以上为期望时间，具体安排需服务方确认。</Text>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  block: {gap: 8},
+  head: {flexDirection: 'row', alignItems: 'center'},
+  heading: {flex: 1},
+  month: {minWidth: 92, textAlign: 'center', fontVariant: ['tabular-nums']},
+  week: {flexDirection: 'row', flexWrap: 'wrap'},
+  weekday: {width: `${100 / 7}%`, textAlign: 'center'},
+  cell: {width: `${100 / 7}%`, height: 46, alignItems: 'center', justifyContent: 'center'},
+  day: {width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center'},
+  number: {fontVariant: ['tabular-nums']},
+  faint: {opacity: 0.4},
+  parts: {flexDirection: 'row', gap: 10, marginTop: 4},
+  part: {
+    flex: 1,
+    minHeight: 48,
+    borderWidth: 1,
+    borderRadius: radii.control,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+})

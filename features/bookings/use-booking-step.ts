@@ -1,0 +1,58 @@
+import {actOnAbilityBooking, payAbilityBookingForTest} from '@/api/bookings'
+import {changed} from '@/api/changed'
+import {bookingChanged} from '@/api/queries/bookings'
+import type {AbilityBooking} from '@/api/schema/booking'
+import {type BookingStep, isPaid} from '@/api/schema/booking-steps'
+import {showDialog, tellFailure} from '@/shell/dialog'
+import {useAction} from '@/shell/use-action'
+
+type Question = {title: string; message: string; yes: string}
+
+export const stepLabels: Record<BookingStep, string> = {
+  confirm: '接受预约',
+  received: '确认线下收款',
+  complete: '确认服务完成',
+  pay: '模拟支付（测试）',
+}
+const questions: Partial<Record<BookingStep, Question>> = {
+  received: {title: '确认收款', message: '请确认已实际收到该订单款项。', yes: '已收到'},
+  complete: {title: '确认完成', message: '确认服务已按约定完成？', yes: '确认完成'},
+  pay: {title: '测试支付', message: '仅模拟支付成功，不会扣款。', yes: '继续测试'},
+}
+
+/** Moves a booking on, or calls it off, after a question where that can't be taken back. */
+export function useBookingStep() {
+  const {busy, run} = useAction(
+    (error) => {
+      tellFailure('操作未完成', error, '请重试')
+      // The other side may have been faster, or the answer alone was lost.
+      void changed('booking')
+    },
+    async (booking: AbilityBooking, step: BookingStep | 'cancel') => {
+      if (step !== 'pay') return bookingChanged(await actOnAbilityBooking(booking.id, step))
+      await payAbilityBookingForTest(booking)
+      return changed('booking')
+    },
+  )
+
+  function take(booking: AbilityBooking, step: BookingStep) {
+    const question = questions[step]
+    if (!question) return void run(booking, step)
+    showDialog(question.title, question.message, [
+      {text: '返回', style: 'cancel'},
+      {text: question.yes, onPress: () => void run(booking, step)},
+    ])
+  }
+
+  function cancel(booking: AbilityBooking) {
+    const message = isPaid(booking)
+      ? '订单尚未确认，取消后将退回测试支付款项（未发生真实扣款）。'
+      : '确认取消这笔订单？'
+    showDialog('取消订单', message, [
+      {text: '返回', style: 'cancel'},
+      {text: '取消订单', style: 'destructive', onPress: () => void run(booking, 'cancel')},
+    ])
+  }
+
+  return {busy, take, cancel}
+}
