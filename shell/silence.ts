@@ -5,11 +5,15 @@ import {create} from 'zustand'
 /** What rings or speaks at present. While there is anything, nothing else of the app sounds. */
 const useSilence = create<{reasons: number}>(() => ({reasons: 0}))
 
-/** Lets nothing else sound. Answers how to end that. */
-export function silenceOthers() {
+/** Lets nothing else sound. Answers how to end that. A recording is told when something starts to ring or speak. */
+export function silenceOthers(onInterrupted?: () => void) {
   useSilence.setState(({reasons}) => ({reasons: reasons + 1}))
+  const stopListening = useSilence.subscribe(({reasons}, before) => {
+    if (reasons > before.reasons) onInterrupted?.()
+  })
   let isOver = false
   return () => {
+    stopListening()
     if (!isOver) useSilence.setState(({reasons}) => ({reasons: reasons - 1}))
     isOver = true
   }

@@ -20,7 +20,6 @@ export function useAsyncVideoPlayer(
   useEffect(() => {
     let isCurrent = true
     let isReplaced = false
-    useSilenceable(player)
     const announceWhenLoaded = () => {
       if (!isCurrent || !isReplaced || player.status !== 'readyToPlay') return
       isCurrent = false
