@@ -44,7 +44,8 @@ export const MessageBubbleBackdrop = memo(function MessageBubbleBackdrop({
     {mine, isDark, color: previewColor, darkMaterial},
     {hasWallpaper: background !== 'default', opacity, material},
   )
-  if (capsule) return <CapsuleSurface {...fill} isSolid={material === 'solid'} isFrosted={material === 'frosted'} />
+  if (capsule)
+    return <CapsuleSurface {...fill} isSolid={material === 'solid'} isFrosted={material === 'frosted'} />
   if (shape === 'imessage') return <IMessageBubbleSurface mine={mine} color={fill.flat} showTail={showTail} />
   return <View style={[styles.layer, bubbleCorners(shape, mine), {backgroundColor: fill.flat}]} />
 })
@@ -92,11 +93,7 @@ function CapsuleSurface(props: CapsuleSurfaceProps) {
         />
         {isGlassy && <View style={[styles.layer, styles.pill, {boxShadow: glow}]} />}
         <View
-          style={[
-            styles.layer,
-            styles.pill,
-            {borderWidth: 1, borderColor: white(rim), boxShadow: rimShadow},
-          ]}
+          style={[styles.layer, styles.pill, {borderWidth: 1, borderColor: white(rim), boxShadow: rimShadow}]}
         />
       </View>
     </>
@@ -150,7 +147,14 @@ type ChatBubblePreviewProps = {
 }
 
 /** A sample of a bubble, for those who choose how bubbles look. */
-export function ChatBubblePreview({mine, text, isDark, shape, color, textColor = 'auto'}: ChatBubblePreviewProps) {
+export function ChatBubblePreview({
+  mine,
+  text,
+  isDark,
+  shape,
+  color,
+  textColor = 'auto',
+}: ChatBubblePreviewProps) {
   const ink = mine
     ? sentMessageForeground({bubbleColor: color, bubbleTextColor: textColor})
     : receivedMessageForeground(isDark)

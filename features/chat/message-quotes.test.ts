@@ -1,5 +1,11 @@
 import type {ChatMessage} from '@/api/schema/message'
-import {cleanQuoteSummary, findQuotedMessage, parseMessageQuote, quotePrefix, quoteSummary} from './message-quotes'
+import {
+  cleanQuoteSummary,
+  findQuotedMessage,
+  parseMessageQuote,
+  quotePrefix,
+  quoteSummary,
+} from './message-quotes'
 import {messageSummary} from './message-summary'
 
 const message = (id: string, changes: Partial<ChatMessage> = {}): ChatMessage => ({
@@ -25,7 +31,11 @@ test.each([
 const booking = '[预约卡片] 犁地\n周六\n¥80\ntolvane://ability-bookings/b1'
 
 test.each<[Partial<ChatMessage>, quoted: string, plain: string]>([
-  [{text: '看看', attachments: [picture, picture]}, '看看\n[图片]\n[图片]', '看看\n[图片] p.jpg\n[图片] p.jpg'],
+  [
+    {text: '看看', attachments: [picture, picture]},
+    '看看\n[图片]\n[图片]',
+    '看看\n[图片] p.jpg\n[图片] p.jpg',
+  ],
   [{audioUri: 'a', audioDuration: 2400}, '[语音 2秒]', '[语音 2秒]'],
   [{audioUri: 'a', text: '你好'}, '[语音 1秒]', '[语音 1秒]你好'],
   [{callType: 'video', text: '视频通话 00:12'}, '[视频通话]', '[视频通话]'],

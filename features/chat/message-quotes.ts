@@ -28,7 +28,11 @@ export function quoteSummary(message: ChatMessage): string {
   const booking = parseBookingShare(content)
   if (booking) return `[预约] ${booking.title} · ${booking.schedule} · ¥${booking.amount} · ${booking.id}`
   const lines = attachments.map((attachment) =>
-    attachment.type === 'image' ? '[图片]' : attachment.type === 'video' ? '[视频]' : attachmentLine(attachment),
+    attachment.type === 'image'
+      ? '[图片]'
+      : attachment.type === 'video'
+        ? '[视频]'
+        : attachmentLine(attachment),
   )
   // A blank line would end the quote before its end.
   return [content.replace(/\n{2,}/g, '\n'), ...lines].filter(Boolean).join('\n') || '[表情]'
