@@ -8,6 +8,8 @@ import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
 import {useAuth} from '@/api/session'
 import {placeCall} from '@/features/calls/place-call'
+import {ChatBackground} from '@/features/chat-appearance/chat-background'
+import {useChatBackground} from '@/features/chat-appearance/use-chat-background'
 import {getMessageGrouping} from '@/features/conversations/message-grouping'
 import {useMessages} from '@/features/conversations/messages-store'
 import {useConversations} from '@/features/conversations/use-conversations'
@@ -55,6 +57,7 @@ function Chat({conversation}: {conversation: Conversation}) {
   const {colors} = useAppTheme()
   const {top} = useSafeAreaInsets()
   const {background, shape} = useChatBubbleAppearance()
+  const {headerLiquidGlassEnabled, headerBlurOpacity} = useChatBackground()
   const sync = useConversationSync(id)
   const user = useAuth((auth) => auth.user)
   const content = useRef<View>(null)
@@ -107,6 +110,7 @@ function Chat({conversation}: {conversation: Conversation}) {
   return (
     <KeyboardAvoidingView behavior="padding" style={[styles.fill, {backgroundColor: colors.chatBackground}]}>
       <BlurTargetView ref={content} style={styles.fill}>
+        <ChatBackground />
         <MessageList
           ref={list}
           messages={messages}
@@ -131,8 +135,8 @@ function Chat({conversation}: {conversation: Conversation}) {
         onVideoCall={!isGroup && personId ? () => call('video') : undefined}
         onMore={() => router.push({pathname: '/messages/actions', params: {id}})}
         blurTarget={content}
-        blurEnabled={false}
-        blurOpacity={0.8}
+        blurEnabled={headerLiquidGlassEnabled}
+        blurOpacity={headerBlurOpacity}
       />
       <ChatComposer
         conversation={conversation}
