@@ -14,6 +14,7 @@ import {
   replaceFile,
 } from '@/platform/files'
 import type {Media} from '@/platform/media'
+import {tellFailure} from '@/shell/dialog'
 
 export const CHAT_BACKGROUNDS = [
   {id: 'default', name: '默认背景', image: undefined},
@@ -158,3 +159,7 @@ export function bubbleLookOf({selected, bubbleOpacity, bubbleStyle, bubbleShape}
     shape: bubbleShape ?? 'rounded',
   } as const
 }
+
+/** For a choice that shows at once, and may be gone after a restart. */
+export const tellUnkept = (error: unknown) =>
+  tellFailure('无法保存聊天外观', error, '请检查本机存储空间后重试。')
