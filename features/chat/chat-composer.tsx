@@ -1,4 +1,4 @@
-import {type RefObject, useState} from 'react'
+import {type RefObject, useEffect, useEffectEvent, useState} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {Conversation} from '@/api/schema/conversation'
@@ -45,12 +45,17 @@ export function ChatComposer(props: ChatComposerProps) {
   const {bottom} = useSafeAreaInsets()
   const [text, setText] = useState('')
   const [panel, setPanel] = useState<'emojis' | 'tiles'>()
-  const [height, setHeight] = useState(0)
+  const [height, setHeight] = useState(70)
   const icons = useAppIconOverrides()
   const {sendMessage, sendVoiceMessage, sendAttachments} = useMessages.getState()
   const closePanel = () => setPanel(undefined)
   const isPickingEmojis = panel === 'emojis'
   useBackToClose(isPickingEmojis, closePanel)
+
+  const barHeight = height + composerInset(bottom)
+  const covered = barHeight + (isPickingEmojis ? PICKER_HEIGHT : 0)
+  const tellHeight = useEffectEvent(onHeightChange)
+  useEffect(() => tellHeight(covered), [covered])
 
   const voice = useVoiceMessageRecorder((uri, durationMs, urgent) => {
     sendVoiceMessage(id, uri, durationMs, urgent)
@@ -72,10 +77,6 @@ export function ChatComposer(props: ChatComposerProps) {
     onSent()
   }
 
-  function noteHeight(next: number, isPicking = isPickingEmojis) {
-    if (Math.abs(next - height) >= 0.5) setHeight(next)
-    onHeightChange(next + composerInset(bottom) + (isPicking ? PICKER_HEIGHT : 0))
-  }
   function toggleEmojis() {
     Keyboard.dismiss()
     setPanel(isPickingEmojis ? undefined : 'emojis')
@@ -106,10 +107,7 @@ export function ChatComposer(props: ChatComposerProps) {
     <>
       {isPickingEmojis && (
         <View
-          style={[
-            styles.picker,
-            {height: PICKER_HEIGHT + height + composerInset(bottom), backgroundColor: colors.background},
-          ]}
+          style={[styles.picker, {height: PICKER_HEIGHT + barHeight, backgroundColor: colors.background}]}
         >
           <FluentEmojiPicker
             bottomInset={0}
@@ -143,7 +141,9 @@ export function ChatComposer(props: ChatComposerProps) {
         emojiPickerOpen={isPickingEmojis}
         onEmojiPress={toggleEmojis}
         onInputFocus={closePanel}
-        onHeightChange={noteHeight}
+        onHeightChange={(next) => {
+          if (Math.abs(next - height) >= 0.5) setHeight(next)
+        }}
         aboveInput={quote && <QuoteBar {...quote} onClose={onQuoteEnd} />}
         actions={[
           tile('拍照', iconOf('camera', 'camera'), attachments.takePhoto, attachments.recordVideo),

@@ -161,7 +161,7 @@ const styles = StyleSheet.create({
     borderRadius: 8,
     boxShadow: '0 6px 24px rgba(8,12,20,0.22)',
   },
-  cell: {alignItems: 'center', justifyContent: 'center', gap: 4, borderRadius: 6},
+  cell: {alignItems: 'center', justifyContent: 'center', gap: 4},
   label: {fontSize: 11, lineHeight: 16},
   arrow: {position: 'absolute', pointerEvents: 'none'},
   below: {bottom: -7.5},
