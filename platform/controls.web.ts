@@ -26,6 +26,7 @@ style.textContent = `
     pointer-events: none;
   }
   :where(input, textarea) {outline: none}
+  :where(textarea) {field-sizing: content}
   :where(svg) {flex-shrink: 0}
   [style*='touch-action: pan-y'] ${LIST} {touch-action: pan-y}
   ${COVERED_PAGE} {display: flex !important}

@@ -15,6 +15,8 @@ const addressIn = (folder: string, path: string) =>
 export const documentFile = (path: string) => addressIn('document', path)
 export const cacheFile = (path: string) => addressIn('cache', path)
 
+export const isDeviceFile = (address: string) => address.startsWith(ROOT) || !/^https?:/i.test(address)
+
 export async function loadFiles() {
   if (database) return
   try {

@@ -19,6 +19,9 @@ type TolvaneNative = {
   replaceVideoAudio(video: string, audio: string): Promise<string>
   extractVideoAudio(video: string): Promise<string>
   endLiveActivity(liveId: string): Promise<void>
+  /** Until `releaseCall`, a call keeps the microphone while the screen is dark, or keeps the screen on. */
+  holdCall(keepsScreenOn: boolean): Promise<void>
+  releaseCall(): Promise<void>
 }
 
 const native = requireOptionalNativeModule<Partial<TolvaneNative>>('TolvaneNative')
@@ -52,4 +55,7 @@ export const tolvaneNative: TolvaneNative = {
   replaceVideoAudio: operation('replaceVideoAudio', '这台设备暂时不能更换视频的声音。'),
   extractVideoAudio: operation('extractVideoAudio', '这台设备暂时不能提取视频的声音。'),
   endLiveActivity: operation('endLiveActivity', '这台设备没有直播状态提示。'),
+  // A browser keeps the microphone by itself.
+  holdCall: async (keepsScreenOn) => native?.holdCall?.(keepsScreenOn),
+  releaseCall: async () => native?.releaseCall?.(),
 }

@@ -1,6 +1,15 @@
 import {startServer} from './start'
 
-const {PORT, HOST, DATA_DIR, DEMO_PASSWORD, ACCESS_TOKEN_SECONDS, REVIEW_SECONDS, PAYMENT_MODE} = process.env
+const {
+  PORT,
+  HOST,
+  DATA_DIR,
+  DEMO_PASSWORD,
+  ACCESS_TOKEN_SECONDS,
+  REVIEW_SECONDS,
+  RING_SECONDS,
+  PAYMENT_MODE,
+} = process.env
 /** Another server's address, when that serves the app. */
 const {APP_ADDRESS} = process.env
 const demoPassword = DEMO_PASSWORD || 'ruvelo123'
@@ -13,6 +22,7 @@ async function main() {
     demoPassword,
     accessTokenSeconds: Number(ACCESS_TOKEN_SECONDS || 15 * 60),
     reviewSeconds: Number(REVIEW_SECONDS || 20),
+    ringSeconds: Number(RING_SECONDS || 45),
     paymentMode: PAYMENT_MODE === 'offline' ? 'offline' : 'mock',
   })
   console.log(`

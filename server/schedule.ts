@@ -13,6 +13,8 @@ type Kind =
   | 'live-room-tasks-end'
   | 'unfinished-upload'
   | 'neighbour-answer'
+  | 'call-unanswered'
+  | 'call-deserted'
 
 const waitingSchema = z.object({id: z.string(), kind: z.string(), recordId: z.string(), due: z.number()})
 

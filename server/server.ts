@@ -2,7 +2,9 @@ import {mkdirSync} from 'node:fs'
 import path from 'node:path'
 import {createAccounts} from '@/server/accounts/accounts'
 import {createSignIn} from '@/server/accounts/sign-in'
+import {createPush} from '@/server/devices/push'
 import {createNotify} from '@/server/notifications/notifications'
+import {createMediaRooms} from '@/server/rooms/media-rooms'
 import {createPayments} from '@/server/wallet/payments'
 import {openRecords} from './records'
 import {createRoutes} from './routes'
@@ -17,6 +19,8 @@ export type Settings = {
   accessTokenSeconds: number
   /** How long what the platform's staff would decide waits for its decision. */
   reviewSeconds: number
+  /** How long a call rings. */
+  ringSeconds: number
   /** Whether bookings are paid by a test payment, or between neighbours and outside of the app. */
   paymentMode: 'mock' | 'offline'
 }
@@ -29,6 +33,7 @@ export function createServer(settings: Settings) {
   const records = openRecords(path.join(settings.dataDir, 'ruvelo.db'))
   const accounts = createAccounts(records)
   const schedule = createSchedule(records, settings.reviewSeconds)
+  const sockets = createSockets()
   const signIn = createSignIn(records, accounts, settings.accessTokenSeconds)
   return {
     settings,
@@ -36,7 +41,9 @@ export function createServer(settings: Settings) {
     accounts,
     signIn,
     on: createRoutes(records, signIn.accountOf),
-    sockets: createSockets(),
+    sockets,
+    rooms: createMediaRooms(records, sockets),
+    push: createPush(records, sockets),
     notify: createNotify(records, accounts, schedule),
     payments: createPayments(records),
     schedule,

@@ -8,14 +8,20 @@ const TICKET_LIFE_MS = 60 * 1000
 /** One app listens with up to five sockets, and people have a phone, a tablet and a browser. */
 const SOCKETS_FOR_EACH_USER = 25
 const PING_MS = 30 * 1000
+/** What a phone sends here are small signals. */
+const LONGEST_MESSAGE = 256 * 1024
 
 type Listener = {userId: string; room?: string; origin: string; socket: WebSocket}
 
-/** The two realtime endpoints. A socket opens with a ticket that the REST side gave out for one use. */
+/** Looks at what is shown at the door, and answers what happens inside. Without an answer nobody enters. */
+type Door = (query: URLSearchParams, origin: string) => ((socket: WebSocket) => void) | undefined
+
+/** The realtime endpoints. Those for messages open with a ticket that the REST side gave out for one use. */
 export function createSockets() {
   const tickets = new Map<string, {userId: string; until: number}>()
   const listeners = new Set<Listener>()
-  const endpoint = new WebSocketServer({noServer: true})
+  const greetings = new Set<(userId: string) => object[]>()
+  const endpoint = new WebSocketServer({noServer: true, maxPayload: LONGEST_MESSAGE})
 
   function redeem(ticket: string | null) {
     const known = ticket ? tickets.get(ticket) : undefined
@@ -24,23 +30,44 @@ export function createSockets() {
   }
 
   function listen(listener: Listener) {
-    const {userId, room, socket} = listener
+    const {userId, room, socket, origin} = listener
     const own = [...listeners].filter((other) => other.userId === userId && !other.room === !room)
     if (own.length >= SOCKETS_FOR_EACH_USER) own[0]?.socket.close(1008, 'too many connections')
     listeners.add(listener)
+    socket.on('close', () => listeners.delete(listener))
+    if (room) return
+    for (const greet of greetings) for (const frame of greet(userId)) socket.send(writeJson(frame, origin))
+  }
+
+  const doors = new Map<string, Door>([
+    [
+      '/ws/messages',
+      (query, origin) => {
+        const userId = redeem(query.get('ticket'))
+        return userId ? (socket) => listen({userId, origin, socket}) : undefined
+      },
+    ],
+    [
+      '/ws/live-comments',
+      (query, origin) => {
+        const room = query.get('room')
+        const userId = room ? redeem(query.get('ticket')) : undefined
+        return room && userId ? (socket) => listen({userId, room, origin, socket}) : undefined
+      },
+    ],
+  ])
+
+  /** A phone that lost its signal never says that it has gone. */
+  function watch(socket: WebSocket) {
     let answered = true
     socket.on('pong', () => (answered = true))
     const heartbeat = setInterval(() => {
-      // A phone that lost its signal never says that it has gone.
       if (!answered) return socket.terminate()
       answered = false
       socket.ping()
     }, PING_MS)
     socket.on('error', () => socket.close())
-    socket.on('close', () => {
-      clearInterval(heartbeat)
-      listeners.delete(listener)
-    })
+    socket.on('close', () => clearInterval(heartbeat))
   }
 
   const send = (frame: object, passes: (listener: Listener) => boolean) => {
@@ -56,6 +83,10 @@ export function createSockets() {
       tickets.set(ticket, {userId, until: now + TICKET_LIFE_MS})
       return ticket
     },
+    /** Adds an endpoint of a family. */
+    serve: (path: string, door: Door) => void doors.set(path, door),
+    /** What each device of a user should hear as soon as it listens. */
+    greetWith: (greeting: (userId: string) => object[]) => void greetings.add(greeting),
     /** Takes over an HTTP connection that asks to become a socket. */
     upgrade(request: IncomingMessage, connection: Duplex, head: Buffer) {
       // Without a listener, a peer that leaves in the middle would take the server down.
@@ -64,20 +95,19 @@ export function createSockets() {
       const address = [request.url ?? '/', `http://${request.headers.host}`] as const
       if (!URL.canParse(...address)) return decline()
       const {pathname, searchParams, origin} = new URL(...address)
-      const room = pathname === '/ws/live-comments' ? searchParams.get('room') : undefined
-      const known = pathname === '/ws/messages' || (pathname === '/ws/live-comments' && room)
-      const userId = known ? redeem(searchParams.get('ticket')) : undefined
-      if (!userId) return decline()
-      endpoint.handleUpgrade(request, connection, head, (socket) =>
-        listen({userId, room: room ?? undefined, origin, socket}),
-      )
+      const enter = doors.get(pathname)?.(searchParams, origin)
+      if (!enter) return decline()
+      endpoint.handleUpgrade(request, connection, head, (socket) => {
+        watch(socket)
+        enter(socket)
+      })
     },
     /** Every device of a user hears what concerns them. */
     tell: (userId: string, frame: object) =>
       send(frame, (listener) => !listener.room && listener.userId === userId),
     tellRoom: (room: string, frame: object) => send(frame, (listener) => listener.room === room),
     close() {
-      for (const {socket} of listeners) socket.terminate()
+      for (const socket of endpoint.clients) socket.terminate()
       endpoint.close()
     },
   }

@@ -11,8 +11,10 @@ import {activityRoutes} from '@/server/activities/activity-routes'
 import {assistantRoutes} from '@/server/assistant/assistant-routes'
 import {bookingRoutes} from '@/server/bookings/booking-routes'
 import {bubbleStyleRoutes} from '@/server/conversations/bubble-styles'
+import {callRoutes} from '@/server/calls/call-routes'
 import {conversationRoutes} from '@/server/conversations/conversation-routes'
 import {seedDemo} from '@/server/demo/seed'
+import {deviceRoutes} from '@/server/devices/device-routes'
 import {hometownRoutes} from '@/server/hometown/hometown-routes'
 import {checkinRoutes} from '@/server/jobs/checkin-routes'
 import {contractRoutes} from '@/server/jobs/contract-routes'
@@ -45,9 +47,11 @@ const families = [
   assistantRoutes,
   bookingRoutes,
   bubbleStyleRoutes,
+  callRoutes,
   checkinRoutes,
   contractRoutes,
   conversationRoutes,
+  deviceRoutes,
   favoriteRoutes,
   followRoutes,
   giftRoutes,

@@ -11,7 +11,7 @@ import {
 } from 'react-native'
 import {pressed as underFinger, radii, type, useAppTheme} from './theme'
 
-type ButtonProps = Pick<PressableProps, 'hitSlop'> & {
+type ButtonProps = Pick<PressableProps, 'hitSlop' | 'accessibilityLabel'> & {
   label: string
   onPress: () => void
   /** Grey: it stands beside a main button, or where nobody is pushed. */
@@ -31,6 +31,7 @@ type ButtonProps = Pick<PressableProps, 'hitSlop'> & {
 /** A button that says what it does. */
 export function Button({
   label,
+  accessibilityLabel = label,
   onPress,
   soft = false,
   fill,
@@ -48,7 +49,7 @@ export function Button({
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={label}
+      accessibilityLabel={accessibilityLabel}
       aria-busy={busy}
       disabled={disabled || busy}
       hitSlop={hitSlop}

@@ -4,13 +4,12 @@ import {QueryClientProvider} from '@tanstack/react-query'
 import {useFonts} from 'expo-font'
 import {DarkTheme, DefaultTheme, Stack, ThemeProvider} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
-import {useEffect} from 'react'
+import {lazy, Suspense, useEffect} from 'react'
 import {LogBox} from 'react-native'
 import {GestureHandlerRootView} from 'react-native-gesture-handler'
 import {KeyboardProvider} from 'react-native-keyboard-controller'
 import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
-import {ensurePushRegistration, unregisterPush} from '@/features/conversations/push-registration'
 import '@/platform/back'
 import '@/platform/controls'
 import {loadFiles} from '@/platform/files'
@@ -43,13 +42,6 @@ export function RootLayout() {
   })
 
   useEffect(() => void loadFiles().then(useAuth.getState().bootstrap), [])
-  useEffect(() => {
-    if (userId)
-      ensurePushRegistration().catch((error: unknown) =>
-        console.warn('[layout] push registration error', error),
-      )
-    else void unregisterPush()
-  }, [userId])
 
   // Without the numeral font amounts stand in the system's, which is better than no app.
   if (!initialized || !(fontLoaded || fontFailure)) return <StartupScreen />
@@ -60,6 +52,8 @@ export function RootLayout() {
           <ThemeProvider value={navigationTheme(isDark, colors)}>
             <StatusBar style="auto" />
             <RootStack signedIn={userId !== undefined} />
+            {/* Anew for each person: an emptied cache tells no mounted view that somebody else is there. */}
+            {userId !== undefined && <AboveScreens key={userId} />}
             <DialogHost />
           </ThemeProvider>
         </QueryClientProvider>
@@ -67,6 +61,35 @@ export function RootLayout() {
     </GestureHandlerRootView>
   )
 }
+
+const RETRY_MS = 5000
+
+/** Code that nobody asked for comes when the signal allows: a failure of it must not take the page away. */
+const untilLoaded = <T,>(load: () => Promise<T>): Promise<T> =>
+  load().catch(async () => {
+    await new Promise((resolve) => setTimeout(resolve, RETRY_MS))
+    return untilLoaded(load)
+  })
+
+// Signing in needs none of it.
+const GlobalCallListener = lazy(() =>
+  untilLoaded(async () => ({
+    default: (await import('@/features/calls/global-call-listener')).GlobalCallListener,
+  })),
+)
+const GlobalCallOverlay = lazy(() =>
+  untilLoaded(async () => ({
+    default: (await import('@/features/calls/global-call-overlay')).GlobalCallOverlay,
+  })),
+)
+
+/** What lies above every screen of somebody who is signed in. The last one lies on top. */
+const AboveScreens = () => (
+  <Suspense fallback={null}>
+    <GlobalCallListener />
+    <GlobalCallOverlay />
+  </Suspense>
+)
 
 const navigationTheme = (isDark: boolean, colors: ThemePalette) => ({
   ...(isDark ? DarkTheme : DefaultTheme),

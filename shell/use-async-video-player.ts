@@ -1,5 +1,6 @@
 import {useVideoPlayer, type VideoPlayer} from 'expo-video'
 import {useEffect, useEffectEvent} from 'react'
+import {useSilenceable} from './silence'
 
 export type PlayableSource =
   string | {uri: string; headers?: Record<string, string>; useCaching?: boolean} | null | undefined
@@ -11,6 +12,7 @@ export function useAsyncVideoPlayer(
   onReady?: (player: VideoPlayer) => void,
 ): VideoPlayer {
   const player = useVideoPlayer(null, setup)
+  useSilenceable(player)
   const announce = useEffectEvent(() => onReady?.(player))
   // Callers build a new record on every drawing; only other content is another video.
   const content = JSON.stringify(source ?? null)

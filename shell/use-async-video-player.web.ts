@@ -1,5 +1,6 @@
 import {useVideoPlayer, type VideoPlayer} from 'expo-video'
 import {useEffect, useEffectEvent} from 'react'
+import {useSilenceable} from './silence'
 import type {PlayableSource} from './use-async-video-player'
 
 /** A browser's player starts to play whatever replaces its video, so each video has a player of its own. */
@@ -9,6 +10,7 @@ export function useAsyncVideoPlayer(
   onReady?: (player: VideoPlayer) => void,
 ): VideoPlayer {
   const player = useVideoPlayer(source ?? null, setup)
+  useSilenceable(player)
   const announce = useEffectEvent(() => onReady?.(player))
 
   useEffect(() => {

@@ -1,4 +1,5 @@
 import {create} from 'zustand'
+import {toApiError} from '@/api/error'
 import {
   clearConversation,
   deleteConversation,
@@ -62,7 +63,9 @@ type MessagesState = MessagesData & {
   sendAttachments: (conversationId: string, attachments: MessageAttachment[]) => void
   forwardMessage: (targetId: string, message: ChatMessage) => void
   forwardMergedMessages: (targetId: string, sourceId: string, messageIds: string[]) => void
+  /** The message stays away from this device, also when the server does not delete it. */
   deleteMessage: (conversationId: string, messageId: string) => Promise<void>
+  /** For one message that was sent or has just been written. */
   receiveMessage: (conversationId: string, message: ChatMessage) => void
   /** `cursor` is the one that an older page was asked for with: a late answer to another one is dropped. */
   mergeMessagePage: (
@@ -167,7 +170,9 @@ export const useMessages = create<MessagesState>((set, get) => {
     return messages.filter(({id, clientMessageId}) => {
       if (deleted.has(keyOf(conversationId, id))) return false
       if (!clientMessageId || !deleted.has(keyOf(conversationId, clientMessageId))) return true
-      void get().deleteMessage(conversationId, id)
+      get()
+        .deleteMessage(conversationId, id)
+        .catch((error: unknown) => console.warn('[messages] not deleted on the server', error))
       return false
     })
   }
@@ -339,9 +344,10 @@ export const useMessages = create<MessagesState>((set, get) => {
       }))
       changeMessages(conversationId, (messages) => messages.filter(({id}) => id !== messageId))
       if (!hasRemoteMessaging() || (message && isUnsent(message))) return
-      await deleteOnServer(conversationId, messageId).catch((error: unknown) =>
-        console.warn('[messages] not deleted on the server', error),
-      )
+      await deleteOnServer(conversationId, messageId).catch((error: unknown) => {
+        // Somebody's other device was faster.
+        if (toApiError(error).status !== 404) throw error
+      })
     },
 
     receiveMessage(conversationId, message) {
@@ -349,9 +355,17 @@ export const useMessages = create<MessagesState>((set, get) => {
       const conversation = conversationOf(conversationId)
       if (!arrived || !conversation) return
       const messages = withMessage(conversation.messages, arrived)
-      change(conversationId, () => ({messages}))
       const isNews = messages.length > conversation.messages.length && arrived.sender === 'other'
-      if (isNews && conversation.hidden) setHidden(conversationId, false)
+      if (!isNews) return change(conversationId, () => ({messages}))
+      const unread = (conversation.unread ?? 0) + 1
+      // As the server lists them: where something happened last comes first.
+      set(({conversations}) => ({
+        conversations: [
+          {...conversation, messages, unread},
+          ...conversations.filter(({id}) => id !== conversationId),
+        ],
+      }))
+      if (conversation.hidden) setHidden(conversationId, false)
     },
 
     mergeMessagePage(conversationId, page, nextCursor, older, cursor) {

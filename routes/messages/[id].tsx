@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {MessageDetailScreen as default} from '@/features/chat/chat-screen'

@@ -11,6 +11,7 @@ import type {Account} from '@/server/accounts/accounts'
 import {MEDIA_ROOMS} from '@/server/json'
 import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
+import {createRoomPasses} from '@/server/rooms/room-passes'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/server/shanghai-time'
 import {
@@ -21,7 +22,6 @@ import {
   withoutVideo,
   withPlayback,
 } from './live-sessions'
-import {createRoomPasses} from './room-passes'
 
 /** Somebody who has watched a session, or does so now. */
 const visitSchema = z.object({
@@ -33,7 +33,7 @@ const visitSchema = z.object({
 export const openLiveVisits = (records: Records) => records.collection('live-visits', visitSchema)
 
 /** live → ended. The host can be away in between, and come back. */
-export function createLiveRules({records, accounts, schedule}: Server) {
+export function createLiveRules({records, accounts, schedule, rooms}: Server) {
   const sessions = openLiveSessions(records)
   const visits = openLiveVisits(records)
   const passes = createRoomPasses(records)
@@ -85,7 +85,7 @@ export function createLiveRules({records, accounts, schedule}: Server) {
   const connect = (user: Account, session: StoredSession): LiveConnection => ({
     session: sessionFor(session),
     serverUrl: MEDIA_ROOMS,
-    token: passes.issue(liveRoomName(session.id), user.id),
+    token: passes.issue(liveRoomName(session.id), user.id, user.id === session.hostUserId),
   })
 
   const resume = (user: Account, id: string) =>
@@ -94,6 +94,7 @@ export function createLiveRules({records, accounts, schedule}: Server) {
   function close(session: StoredSession) {
     for (const visit of visitsOf(session)) if (visit.watching) visits.put({...visit, watching: false})
     passes.revoke(liveRoomName(session.id))
+    rooms.close(liveRoomName(session.id))
     const ended = sessions.put({
       ...withoutVideo(session),
       status: 'ended',

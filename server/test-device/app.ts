@@ -13,8 +13,9 @@ const running: {server?: Awaited<ReturnType<typeof startServer>>} = {}
 /** Starts a local server with demo data for the tests of one file; the app's calls go to it. */
 export function useLocalServer({
   reviewSeconds = 0,
+  ringSeconds = 45,
   paymentMode = 'mock',
-}: Partial<Pick<Settings, 'reviewSeconds' | 'paymentMode'>> = {}) {
+}: Partial<Pick<Settings, 'reviewSeconds' | 'ringSeconds' | 'paymentMode'>> = {}) {
   const dataDir = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
   const settings = {
     host: '127.0.0.1',
@@ -23,6 +24,7 @@ export function useLocalServer({
     demoPassword,
     accessTokenSeconds: 900,
     reviewSeconds,
+    ringSeconds,
     paymentMode,
   }
   beforeAll(async () => {

@@ -3,14 +3,21 @@ import {z} from 'zod'
 import type {Records} from '@/server/records'
 
 /** The id is the secret that its holder shows at the door. */
-const roomPassSchema = z.object({id: z.string(), room: z.string(), userId: z.string()})
+const roomPassSchema = z.object({
+  id: z.string(),
+  room: z.string(),
+  userId: z.string(),
+  /** Whether its holder is seen and heard, or only watches. */
+  publishes: z.boolean().default(true),
+})
 
 export function createRoomPasses(records: Records) {
   const passes = records.collection('room-passes', roomPassSchema)
   return {
+    find: (id: string) => passes.get(id),
     /** Earlier passes stay good: somebody who only looked away goes on with the first one. */
-    issue: (room: string, userId: string) =>
-      passes.put({id: randomBytes(24).toString('base64url'), room, userId}).id,
+    issue: (room: string, userId: string, publishes = true) =>
+      passes.put({id: randomBytes(24).toString('base64url'), room, userId, publishes}).id,
     /** Nobody enters the room again. */
     revoke(room: string) {
       for (const {id} of passes.newest((pass) => pass.room === room)) passes.delete(id)

@@ -1,0 +1,10 @@
+import {api} from './client'
+import {environment} from './environment'
+import {deviceTokenRecordSchema, type NewDevice} from './schema/device'
+
+export const registerDeviceToken = async (device: NewDevice) =>
+  deviceTokenRecordSchema.parse(await api.post('/devices', device))
+export const revokeDeviceToken = async (token: string) => api.delete<void>('/devices', {params: {token}})
+
+/** Where the local server delivers pushes to browsers, which the system's push service doesn't reach. */
+export const pushChannelUrl = () => environment.websocketUrl?.replace(/\/ws\/messages.*$/, '/ws/push')

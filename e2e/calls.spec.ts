@@ -1,0 +1,113 @@
+import type {Page} from '@playwright/test'
+import {type Account, expect, test} from './app'
+
+type Fixtures = Parameters<Parameters<typeof test>[2]>[0]
+type Stage = Pick<Fixtures, 'open' | 'server'>
+
+// Two browsers with moving pictures are much for a small machine.
+test.slow()
+
+/** Opens the conversation with somebody, and tells what its last message says. */
+async function converse({open, server}: Stage, caller: Account, calleeId: string) {
+  const {id} = await (await server.as(caller)).post('/conversations/direct', {userId: calleeId})
+  const page = await open(`/messages/${id}`, caller)
+  const record = async () =>
+    (await (await server.as(caller)).get(`/conversations/${id}/messages`)).messages.at(-1)?.text
+  return {page, record}
+}
+
+const call = (page: Page, type: '语音' | '视频') => page.getByRole('button', {name: `${type}通话`}).click()
+const answer = (page: Page, how: '接听' | '拒绝') => page.getByRole('button', {name: `${how}来电`}).click()
+const hangUp = (page: Page) => page.getByRole('button', {name: '取消', exact: true}).click()
+const callWindow = (page: Page) => page.getByRole('button', {name: '最小化通话'})
+
+/** How many pictures of a call move. */
+const movingPictures = (page: Page) =>
+  page.evaluate(async () => {
+    const videos = [...document.querySelectorAll('video')].filter(({srcObject}) => srcObject)
+    const frames = () => videos.map((video) => video.getVideoPlaybackQuality().totalVideoFrames)
+    const before = frames()
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    return frames().filter((count, index) => count > (before[index] ?? 0)).length
+  })
+
+test('two neighbours see each other, go on using the app, and find the call in their conversation', async ({
+  open,
+  server,
+}) => {
+  const to = await open('/', 'demo2')
+  const {page: from, record} = await converse({open, server}, 'demo1', 'demo2')
+  await expect(to.getByRole('tab', {name: '探索'})).toBeVisible()
+  await call(from, '视频')
+  await expect(from.getByText('等待对方接听…')).toBeVisible()
+  await expect.poll(() => movingPictures(from)).toBe(1)
+  await expect(to.getByText('赵建国 邀请你视频通话。')).toBeVisible()
+  await answer(to, '接听')
+  for (const page of [from, to]) await expect.poll(() => movingPictures(page)).toBe(2)
+
+  await to.getByRole('button', {name: '麦克风已开'}).click()
+  await expect(from.getByText('对方已关闭麦克风')).toBeVisible()
+
+  await callWindow(to).click()
+  await to.getByRole('tab', {name: '消息'}).click()
+  await expect(to).toHaveURL(/messages/)
+  await expect.poll(() => movingPictures(to)).toBe(1)
+  await to.getByRole('button', {name: '还原通话'}).click()
+
+  await hangUp(to)
+  for (const page of [from, to]) await expect(callWindow(page)).toBeHidden()
+  expect(await record()).toMatch(/^视频通话 00:\d\d$/)
+})
+
+test('a call can be refused or taken back, and rings out where nobody answers', async ({open, server}) => {
+  const to = await open('/settings', 'demo3')
+  const {page: from, record} = await converse({open, server}, 'demo1', 'demo3')
+  const ringing = to.getByText('赵建国 邀请你语音通话。')
+  await call(from, '语音')
+  await answer(to, '拒绝')
+  await expect(callWindow(from)).toBeHidden()
+  await expect(ringing).toBeHidden()
+  expect(await record()).toBe('语音通话 已拒接')
+
+  await call(from, '语音')
+  await expect(ringing).toBeVisible()
+  await hangUp(from)
+  await expect(ringing).toBeHidden()
+  expect(await record()).toBe('语音通话 已取消')
+
+  const lonely = await converse({open, server}, 'demo2', 'neighbour-ma-fushun')
+  await call(lonely.page, '语音')
+  await expect(callWindow(lonely.page)).toBeVisible()
+  await expect(callWindow(lonely.page)).toBeHidden({timeout: 20000})
+  expect(await lonely.record()).toBe('语音通话 未接通')
+})
+
+test('a call rings above whatever is open, and what is asked during a call lies above that', async ({
+  open,
+  server,
+}) => {
+  const [contract] = await (await server.as('demo2')).get('/contracts')
+  const to = await open(`/explore/contract/${contract.id}`, 'demo2')
+  const {page: from} = await converse({open, server}, 'demo3', 'demo2')
+  const picture = to.getByRole('button', {name: '关闭图片预览'})
+  // At the edge, where the links to the page's sections are not yet seen.
+  await to.getByRole('button', {name: '放大查看封面'}).click({position: {x: 345, y: 230}})
+  await expect(picture).toBeVisible()
+  await call(from, '语音')
+  await answer(to, '拒绝')
+  await picture.click()
+
+  await to.getByRole('button', {name: /AI 帮我看/}).click()
+  await expect(to.getByText('AI 看到几点')).toBeVisible()
+  await call(from, '语音')
+  await answer(to, '接听')
+  await to.getByRole('button', {name: '邀请成员'}).click()
+  await to.getByRole('dialog').getByRole('button', {name: '好', exact: true}).click()
+  // Back makes it small, and leaves the sheet beneath as it was.
+  await to.goBack()
+  await expect(to.getByRole('button', {name: '还原通话'})).toBeVisible()
+  await to.getByRole('button', {name: '知道了'}).click()
+  await to.getByRole('button', {name: '还原通话'}).click()
+  await hangUp(to)
+  await expect(callWindow(from)).toBeHidden()
+})

@@ -1,0 +1,61 @@
+import type {ReactNode} from 'react'
+import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {GlassSurface} from '@/shell/glass-surface'
+import {type, useAppTheme} from '@/shell/theme'
+
+type CallControlProps = {
+  icon: ReactNode
+  label: string
+  onPress: () => void
+  active: boolean
+  /** Red: it ends the call. */
+  danger?: boolean
+  busy?: boolean
+  showLabel?: boolean
+  /** For a label over a moving picture, which then gets a shadow. */
+  labelColor?: string
+}
+
+/** A round button of a call, in a cell that is larger than what one sees. */
+export function CallControl(props: CallControlProps) {
+  const {icon, label, onPress, active, danger = false, busy = false, showLabel = true, labelColor} = props
+  const {colors, isDark} = useAppTheme()
+  const content = busy ? <ActivityIndicator color={labelColor ?? (danger ? '#FFFFFF' : colors.text)} /> : icon
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityState={{selected: active}}
+      onPress={onPress}
+      style={({pressed}) => [styles.cell, pressed && styles.pressed]}
+    >
+      {danger ? (
+        <View style={[styles.circle, styles.danger]}>{content}</View>
+      ) : (
+        <GlassSurface isDark={isDark || labelColor !== undefined} style={styles.circle}>
+          {content}
+        </GlassSurface>
+      )}
+      {showLabel && (
+        <Text
+          numberOfLines={1}
+          style={[type(13, '500'), {color: labelColor ?? colors.text}, labelColor && styles.shadow]}
+        >
+          {label}
+        </Text>
+      )}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  cell: {width: '33.33%', height: 92, alignItems: 'center', gap: 2},
+  pressed: {opacity: 0.68},
+  circle: {width: 64, height: 64, borderRadius: 32, alignItems: 'center', justifyContent: 'center'},
+  danger: {backgroundColor: '#E5342B'},
+  shadow: {
+    textShadowColor: 'rgba(0, 0, 0, 0.7)',
+    textShadowRadius: 4,
+    textShadowOffset: {width: 0, height: 1},
+  },
+})

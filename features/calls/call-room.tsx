@@ -1,0 +1,135 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {useSharedValue} from 'react-native-reanimated'
+import {fetchCall, hangupCall} from '@/api/calls'
+import {subscribeToMessages} from '@/api/realtime'
+import type {CallSession} from '@/api/schema/call'
+import {formatDuration} from '@/api/schema/duration-text'
+import {syncCallMessages} from '@/features/conversations/sync-call-messages'
+import {startCallAudio, stopCallAudio} from '@/platform/media-device'
+import {tellFailure} from '@/shell/dialog'
+import {silenceOthers} from '@/shell/silence'
+import {useAction} from '@/shell/use-action'
+import {Window} from '@/shell/window'
+import {useCallOverlay} from './call-overlay'
+import {callPictures} from './call-pictures'
+import {FullCall} from './full-call'
+import {startCallRingtone, stopCallRingtone, useHangupSound} from './call-sounds'
+import {MiniCall} from './mini-call'
+import {useCallMedia} from './use-call-media'
+
+type CallRoomProps = {call: CallSession; peerName: string; avatarUrl?: string}
+
+/** A call from the first ring to the end: over the whole screen, or as a small window above the app. */
+export function CallRoom({call, peerName, avatarUrl}: CallRoomProps) {
+  const media = useCallMedia(call)
+  const hasOther = media.members.some(({isLocal}) => !isLocal)
+  const {isAnswered, hangUp} = useCallCourse(call, hasOther)
+  const status = useStatusText(isAnswered)
+  const [isMinimised, setIsMinimised] = useState(false)
+  const [isSwapped, setIsSwapped] = useState(false)
+  const corner = useSharedValue({right: true, bottom: false})
+  const offset = useSharedValue({x: 0, y: 0})
+
+  const pictures = callPictures(media.members, media.isCameraOn, isSwapped)
+  const face = {
+    peerName,
+    avatarUrl,
+    status,
+    pictures,
+    isVideo: call.type === 'video',
+    isMirrored: media.isMirrored,
+  }
+  return (
+    <>
+      <Window open={!isMinimised} onClose={() => setIsMinimised(true)} aria-label={`与${peerName}通话`}>
+        <FullCall
+          {...face}
+          media={media}
+          corner={corner}
+          onSwap={() => setIsSwapped(!isSwapped)}
+          onMinimise={() => setIsMinimised(true)}
+          hangUp={hangUp}
+        />
+      </Window>
+      {isMinimised && (
+        <MiniCall {...face} isWaiting={!isAnswered} offset={offset} onRestore={() => setIsMinimised(false)} />
+      )}
+    </>
+  )
+}
+
+/** Whether the call has been answered, and all the ways in which it ends. */
+function useCallCourse({id, conversationId, status}: CallSession, hasOther: boolean) {
+  const [isAnswered, setIsAnswered] = useState(status === 'connected')
+  const playHangupSound = useHangupSound()
+  const isEnded = useRef(false)
+  // Who has come into the room has answered, also when the word of it got lost.
+  if (hasOther && !isAnswered) setIsAnswered(true)
+
+  useEffect(() => silenceOthers(), [])
+  useEffect(() => {
+    if (!isAnswered) startCallRingtone()
+    return stopCallRingtone
+  }, [isAnswered])
+  useEffect(() => {
+    // Once more after the ringing, which may have changed where sound goes.
+    startCallAudio().catch((error: unknown) => console.warn('[call] no audio session', error))
+  }, [isAnswered])
+  useEffect(() => () => void stopCallAudio().catch(() => {}), [])
+
+  function leave() {
+    playHangupSound()
+    useCallOverlay.getState().close(id)
+    void syncCallMessages(conversationId, id)
+  }
+
+  const hear = useEffectEvent((news: string) => {
+    if (isEnded.current) return
+    if (news === 'connected') return setIsAnswered(true)
+    isEnded.current = true
+    leave()
+  })
+
+  useEffect(() => {
+    // What happened while the socket was closed shows in the call's record.
+    const check = async () => {
+      const {status: now} = await fetchCall(id)
+      if (now !== 'ringing') hear(now)
+    }
+    return subscribeToMessages(
+      (event) => {
+        if ('callerId' in event && event.id === id && event.type !== 'call.incoming')
+          hear(event.type.replace('call.', ''))
+      },
+      () => void check().catch(() => {}),
+    )
+  }, [id])
+
+  const hangUp = useAction(
+    (error) => tellFailure('挂断失败', error, '请重试'),
+    async () => {
+      if (isEnded.current) return
+      isEnded.current = true
+      try {
+        await hangupCall(id)
+      } catch (error) {
+        isEnded.current = false
+        throw error
+      }
+      leave()
+    },
+  )
+  return {isAnswered, hangUp}
+}
+
+function useStatusText(isAnswered: boolean) {
+  const [seconds, setSeconds] = useState(0)
+  useEffect(() => {
+    if (!isAnswered) return
+    // A phone's timers stand still at times.
+    const start = Date.now()
+    const clock = setInterval(() => setSeconds((Date.now() - start) / 1000), 1000)
+    return () => clearInterval(clock)
+  }, [isAnswered])
+  return isAnswered ? formatDuration(seconds) : '等待对方接听…'
+}

@@ -1,0 +1,241 @@
+import {StatusBar} from 'expo-status-bar'
+import {useState} from 'react'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
+import type {SharedValue} from 'react-native-reanimated'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {BlurredBackdrop} from '@/shell/blurred-backdrop'
+import {showDialog} from '@/shell/dialog'
+import {IconButton} from '@/shell/icon-button'
+import {Mic, MicOff, MonitorUp, Plus, RotateCcw, Video, VideoOff} from '@/shell/icons/glyphs'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {pageColumn} from '@/shell/page-column'
+import {type, useAppTheme} from '@/shell/theme'
+import {CallControl} from './call-control'
+import {type CallFace, Peer, PictureView} from './call-face'
+import type {Corner} from './call-placement'
+import {DraggableVideoPreview} from './draggable-video-preview'
+import type {CallMedia} from './use-call-media'
+
+type FullCallProps = CallFace & {
+  media: CallMedia
+  corner: SharedValue<Corner>
+  onSwap: () => void
+  onMinimise: () => void
+  hangUp: {busy: boolean; run: () => void}
+}
+
+/** The call over the whole screen. */
+export function FullCall(props: FullCallProps) {
+  const {isVideo, media, pictures} = props
+  const {top, bottom} = useSafeAreaInsets()
+  const {colors} = useAppTheme()
+  const [showsControls, setShowsControls] = useState(true)
+  const ink = isVideo ? '#FFFFFF' : colors.text
+  return (
+    <View style={[styles.screen, isVideo && styles.black]}>
+      {isVideo ? (
+        <>
+          <StatusBar style="light" />
+          <VideoStage
+            {...props}
+            showsControls={showsControls}
+            onTap={() => setShowsControls(!showsControls)}
+          />
+        </>
+      ) : (
+        <>
+          <BlurredBackdrop intensity={90} />
+          <View style={styles.voice}>
+            <Peer {...props} avatarSize={96} />
+          </View>
+        </>
+      )}
+      <Notice media={media} hasRemoteScreen={Boolean(pictures.screen)} ink={ink} />
+      {(showsControls || !isVideo) && (
+        <>
+          <View style={[styles.top, {top: top + 16}]}>
+            <IconButton label="最小化通话" onPress={props.onMinimise}>
+              <SymbolView name="rectangle.on.rectangle" size={25} tintColor={ink} />
+            </IconButton>
+            <IconButton label="邀请成员" onPress={tellNoInvitations}>
+              <Plus size={25} color={ink} />
+            </IconButton>
+          </View>
+          <View style={[styles.controls, {bottom: bottom + 18}]}>
+            <Controls {...props} ink={ink} />
+          </View>
+        </>
+      )}
+    </View>
+  )
+}
+
+const tellNoInvitations = () =>
+  showDialog('邀请成员', '多人通话邀请需要从联系人中选择成员。多人通话服务准备中。')
+
+type VideoStageProps = FullCallProps & {showsControls: boolean; onTap: () => void}
+
+function VideoStage({showsControls, onTap, corner, onSwap, ...face}: VideoStageProps) {
+  const {top, bottom} = useSafeAreaInsets()
+  const {screen, large, small, remote} = face.pictures
+  return (
+    <>
+      {large && !screen && <PictureView picture={large} isMirrored={face.isMirrored} />}
+      {!screen && !remote && (
+        <View style={[styles.identity, {top: top + 88}]}>
+          <Peer {...face} avatarSize={96} onBlack />
+        </View>
+      )}
+      {screen && (
+        <View style={[styles.shared, {top: top + 76, bottom: bottom + 260}]}>
+          <PictureView picture={screen} isMirrored={false} />
+        </View>
+      )}
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={showsControls ? '隐藏通话按钮' : '显示通话按钮'}
+        onPress={onTap}
+        style={StyleSheet.absoluteFill}
+      />
+      {small && !screen && (
+        <DraggableVideoPreview corner={corner} onSwap={onSwap}>
+          <PictureView picture={small} isMirrored={face.isMirrored} onTop />
+        </DraggableVideoPreview>
+      )}
+    </>
+  )
+}
+
+function noticeOf({state, isSharing, members}: CallMedia, hasRemoteScreen: boolean) {
+  if (state === 'reconnecting' || state === 'disconnected') return '网络不稳定，正在重新连接…'
+  if (isSharing) return '正在共享你的屏幕'
+  if (hasRemoteScreen) return '对方正在共享屏幕'
+  if (members.some(({isLocal, microphone}) => !isLocal && !microphone)) return '对方已关闭麦克风'
+}
+
+/** One line between the buttons at the top. */
+function Notice({media, hasRemoteScreen, ink}: {media: CallMedia; hasRemoteScreen: boolean; ink: string}) {
+  const {top} = useSafeAreaInsets()
+  return (
+    <Text
+      accessibilityLiveRegion="polite"
+      numberOfLines={1}
+      style={[styles.notice, {top: top + 28, color: ink}]}
+    >
+      {noticeOf(media, hasRemoteScreen)}
+    </Text>
+  )
+}
+
+function Controls({isVideo, media, hangUp, ink}: FullCallProps & {ink: string}) {
+  const {colors} = useAppTheme()
+  const {isMuted, isSpeakerOn, isCameraOn, isSharing} = media
+  const labelColor = isVideo ? '#FFFFFF' : undefined
+  const end = (
+    <CallControl
+      label="取消"
+      icon={
+        <View style={styles.hungUp}>
+          <SymbolView name="phone.down.fill" size={31} tintColor="#FFFFFF" />
+        </View>
+      }
+      active={false}
+      danger
+      showLabel={false}
+      busy={hangUp.busy}
+      onPress={hangUp.run}
+    />
+  )
+  return (
+    <>
+      <CallControl
+        label={isMuted ? '麦克风已关' : '麦克风已开'}
+        icon={isMuted ? <MicOff size={30} color={ink} /> : <Mic size={30} color={ink} />}
+        active={!isMuted}
+        labelColor={labelColor}
+        onPress={media.toggleMicrophone.run}
+      />
+      <CallControl
+        label={isSpeakerOn ? '扬声器已开' : '扬声器已关'}
+        icon={
+          <SymbolView
+            name={isSpeakerOn ? 'speaker.wave.2.fill' : 'speaker.slash.fill'}
+            size={30}
+            tintColor={isSpeakerOn ? ink : colors.secondaryText}
+          />
+        }
+        active={isSpeakerOn}
+        labelColor={labelColor}
+        onPress={media.toggleSpeaker.run}
+      />
+      {!isVideo && end}
+      {isVideo && (
+        <>
+          <CallControl
+            label={isCameraOn ? '镜头已开' : '镜头已关'}
+            icon={isCameraOn ? <Video size={24} color={ink} /> : <VideoOff size={24} color={ink} />}
+            active={isCameraOn}
+            labelColor={labelColor}
+            onPress={media.toggleCamera.run}
+          />
+          <CallControl
+            label={isSharing ? '停止共享屏幕' : '共享屏幕'}
+            icon={<MonitorUp size={24} color={ink} />}
+            busy={media.toggleScreenShare.busy}
+            active={isSharing}
+            showLabel={false}
+            labelColor={labelColor}
+            onPress={media.toggleScreenShare.run}
+          />
+          {end}
+          <CallControl
+            label="翻转镜头"
+            icon={<RotateCcw size={24} color={ink} />}
+            active={false}
+            showLabel={false}
+            labelColor={labelColor}
+            onPress={media.flipCamera.run}
+          />
+        </>
+      )}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: {flex: 1},
+  black: {backgroundColor: '#000000'},
+  voice: {flex: 1, justifyContent: 'center', marginBottom: 84},
+  identity: {position: 'absolute', left: 0, right: 0},
+  shared: {position: 'absolute', left: 0, right: 0},
+  notice: {
+    ...type(14, '500'),
+    position: 'absolute',
+    left: 76,
+    right: 76,
+    textAlign: 'center',
+    pointerEvents: 'none',
+    textShadowColor: 'rgba(0, 0, 0, 0.3)',
+    textShadowRadius: 4,
+  },
+  top: {
+    position: 'absolute',
+    left: 22,
+    right: 22,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    pointerEvents: 'box-none',
+  },
+  controls: {
+    ...pageColumn,
+    position: 'absolute',
+    left: 14,
+    right: 14,
+    width: 'auto',
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    pointerEvents: 'box-none',
+  },
+  // The receiver lies on its hook.
+  hungUp: {transform: [{rotate: '135deg'}]},
+})

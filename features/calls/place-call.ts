@@ -1,0 +1,30 @@
+import {createCall, hangupCall} from '@/api/calls'
+import {ApiError} from '@/api/error'
+import {failureText} from '@/api/failure-text'
+import type {CallType} from '@/api/schema/call'
+import type {Conversation} from '@/api/schema/conversation'
+import {showDialog} from '@/shell/dialog'
+import {useCallOverlay} from './call-overlay'
+import {loadCallRoom} from './load-call-room'
+
+/** Calls the other person of a conversation. Tells by itself when that does not work. */
+export async function placeCall(
+  {id, personId, person, avatarUrl}: Pick<Conversation, 'id' | 'personId' | 'person' | 'avatarUrl'>,
+  type: CallType,
+) {
+  if (useCallOverlay.getState().call) return showDialog('正在通话中', '请先结束当前通话。')
+  if (!personId) return showDialog('无法通话', '找不到对方用户')
+  try {
+    // Nobody must ring for a call whose window can't open here.
+    await loadCallRoom()
+    const call = await createCall(id, personId, type)
+    if (!call.serverUrl || !call.token) {
+      void hangupCall(call.id).catch(() => {})
+      throw new Error('暂时不能通话，请稍后重试。')
+    }
+    useCallOverlay.getState().open(call, person, avatarUrl)
+  } catch (error) {
+    const status = type === 'voice' && error instanceof ApiError && error.status
+    showDialog('发起失败', failureText(error, '请稍后重试') + (status ? `（HTTP ${status}）` : ''))
+  }
+}

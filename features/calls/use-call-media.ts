@@ -1,0 +1,116 @@
+import {useEffect, useEffectEvent, useState} from 'react'
+import {failureText} from '@/api/failure-text'
+import type {CallSession} from '@/api/schema/call'
+import {hasCameraDevice, setLoudspeaker} from '@/platform/media-device'
+import {type CameraFormat, isDeclined, useMediaRoom} from '@/platform/media-room'
+import {tolvaneNative} from '@/platform/tolvane-native'
+import {showDialog} from '@/shell/dialog'
+import {useAction} from '@/shell/use-action'
+
+const REJOIN_MS = 3000
+const CAPTURE = {width: 1280, height: 720, frameRate: 24}
+
+const tell = (title: string, message: string) => () => showDialog(title, message)
+
+/** The room of a call, with the person's own microphone, camera, loudspeaker and screen. */
+export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
+  const [attempt, setAttempt] = useState(0)
+  const {room, state, members} = useMediaRoom({address: serverUrl, token}, attempt)
+  const [isMuted, setIsMuted] = useState(false)
+  const [isCameraOn, setIsCameraOn] = useState(type === 'video')
+  const [isSpeakerOn, setIsSpeakerOn] = useState(true)
+  const [facing, setFacing] = useState<CameraFormat['facing']>('user')
+  const isSharing = members.some(({isLocal, screen}) => isLocal && screen)
+
+  const startMicrophone = useEffectEvent(async () => {
+    await room?.setMicrophone(!isMuted)
+    // Only now the system lets the call keep the microphone while the screen is dark.
+    await tolvaneNative.holdCall(type === 'video')
+  })
+  const goOnMuted = useEffectEvent(() => {
+    setIsMuted(true)
+    void room?.setMicrophone(false)
+    showDialog('麦克风不可用', '对方听不到你的声音，请检查麦克风权限。')
+  })
+
+  const startCamera = useEffectEvent(async (isCurrent: () => boolean) => {
+    if (!isCameraOn) return
+    let problem: string
+    try {
+      if (await hasCameraDevice()) return await room?.setCamera({...CAPTURE, facing})
+      problem = '未检测到可用摄像头,对方将看不到你的画面。'
+    } catch (error) {
+      problem = failureText(error, '请检查摄像头权限。')
+    }
+    if (!isCurrent()) return
+    setIsCameraOn(false)
+    showDialog('摄像头不可用', problem)
+  })
+
+  useEffect(() => {
+    if (!room || state !== 'connected') return
+    let isCurrent = true
+    // One after the other, so that the system asks one question at a time.
+    startMicrophone()
+      .catch(() => isCurrent && goOnMuted())
+      .then(() => (isCurrent ? startCamera(() => isCurrent) : undefined))
+    return () => {
+      isCurrent = false
+    }
+  }, [room, state])
+  useEffect(() => () => void tolvaneNative.releaseCall(), [])
+
+  // The call goes on until somebody ends it, so a lost room is entered again and again.
+  useEffect(() => {
+    if (state !== 'disconnected') return
+    const timer = setTimeout(() => setAttempt((last) => last + 1), REJOIN_MS)
+    return () => clearTimeout(timer)
+  }, [state])
+
+  const toggleMicrophone = useAction(tell('操作失败', '麦克风状态未能更新。'), async () => {
+    await room?.setMicrophone(isMuted)
+    setIsMuted(!isMuted)
+  })
+  const toggleSpeaker = useAction(tell('操作失败', '无法切换扬声器。'), async () => {
+    await setLoudspeaker(!isSpeakerOn)
+    setIsSpeakerOn(!isSpeakerOn)
+  })
+  const toggleCamera = useAction(tell('操作失败', '摄像头状态未能更新。'), async () => {
+    if (!isCameraOn && !(await hasCameraDevice())) return showDialog('摄像头不可用', '未检测到可用摄像头。')
+    await room?.setCamera(isCameraOn ? undefined : {...CAPTURE, facing})
+    setIsCameraOn(!isCameraOn)
+  })
+  const flipCamera = useAction(tell('操作失败', '无法切换摄像头。'), async () => {
+    if (!isCameraOn) return
+    const other = facing === 'user' ? 'environment' : 'user'
+    await room?.setCamera({...CAPTURE, facing: other})
+    setFacing(other)
+  })
+  const toggleScreenShare = useAction(
+    (error) => {
+      if (!isDeclined(error)) showDialog('屏幕共享失败', '请确认系统录屏权限，并重试。')
+    },
+    async () => {
+      if (!room || state !== 'connected') return
+      await room.setScreen(!isSharing)
+      // The room may have been lost while the system asked.
+      if (!isSharing && room.view().state !== 'connected') await room.setScreen(false)
+    },
+  )
+
+  return {
+    state,
+    members,
+    isMuted,
+    isCameraOn,
+    isSpeakerOn,
+    isSharing,
+    isMirrored: facing === 'user',
+    toggleMicrophone,
+    toggleSpeaker,
+    toggleCamera,
+    flipCamera,
+    toggleScreenShare,
+  }
+}
+export type CallMedia = ReturnType<typeof useCallMedia>

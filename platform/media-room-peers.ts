@@ -1,0 +1,279 @@
+import {playSound} from './media-device'
+import type {CameraFormat, MediaRoom, RoomAccess, RoomMember, RoomView} from './media-room'
+
+/** In this order they stand in every connection, so nothing is negotiated again when one of them starts. */
+const SOURCES = ['microphone', 'camera', 'screen'] as const
+type Source = (typeof SOURCES)[number]
+type Sending = Record<Source, boolean>
+
+type Member = {id: string; identity: string; publishes: boolean}
+type Signal = {
+  offer?: RTCSessionDescriptionInit
+  answer?: RTCSessionDescriptionInit
+  candidate?: RTCIceCandidateInit
+  /** What its sender has switched on. */
+  sending?: Sending
+}
+type Frame =
+  | {type: 'welcome'; self: Member; members: Member[]}
+  | {type: 'joined'; member: Member}
+  | {type: 'left'; id: string}
+  | {type: 'signal'; from: string; signal: Signal}
+
+type Peer = {
+  member: Member
+  sending: Sending
+  streams: Partial<Record<Source, MediaStream>>
+  connection?: RTCPeerConnection
+  stopSound?: () => void
+  inOrder: ReturnType<typeof createQueue>
+}
+
+/** The server's word that there is no way back. */
+const NOT_AGAIN = 4000
+const RETRY_MS = 1000
+const GIVE_UP_MS = 30 * 1000
+
+/** Runs one task after the other. A failed one holds up none. */
+function createQueue() {
+  let last: Promise<unknown> = Promise.resolve()
+  return <T>(task: () => Promise<T>): Promise<T> => {
+    const run = last.then(task)
+    last = run.catch(() => {})
+    return run
+  }
+}
+
+const stop = (stream?: MediaStream) => stream?.getTracks().forEach((track) => track.stop())
+
+/**
+ * A room of the local server: each device is connected with each other one, and the server only hands on what they
+ * need to find each other. Whoever comes in calls those who are there.
+ */
+export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
+  const listeners = new Set<() => void>()
+  const peers = new Map<string, Peer>()
+  const own: Partial<Record<Source, MediaStream>> = {}
+  const devicesInOrder = createQueue()
+  let isMuted = false
+  let format: CameraFormat | undefined
+  let self: Member | undefined
+  let socket: WebSocket
+  let retry: ReturnType<typeof setTimeout> | undefined
+  let lostAt: number | undefined = Date.now()
+  let hasLeft = false
+  let view: RoomView = {state: 'connecting', members: []}
+
+  const sending = (): Sending => ({
+    // Also while it is still being opened.
+    microphone: Boolean(self?.publishes) && !isMuted,
+    camera: Boolean(own.camera),
+    screen: Boolean(own.screen),
+  })
+
+  function update(state = view.state) {
+    const memberOf = (
+      {identity}: Member,
+      streams: Peer['streams'],
+      on: Sending,
+      isLocal: boolean,
+    ): RoomMember => ({
+      identity,
+      isLocal,
+      microphone: on.microphone,
+      camera: on.camera ? streams.camera : undefined,
+      screen: on.screen ? streams.screen : undefined,
+    })
+    const others = [...peers.values()].map((peer) => memberOf(peer.member, peer.streams, peer.sending, false))
+    view = {state, members: self ? [memberOf(self, own, sending(), true), ...others] : others}
+    for (const listener of listeners) listener()
+  }
+
+  function send(signal: Signal, to?: Peer) {
+    if (socket.readyState === WebSocket.OPEN) socket.send(JSON.stringify({to: to?.member.id, signal}))
+  }
+
+  const trackOf = (source: Source) => own[source]?.getTracks()[0] ?? null
+  const sendersOf = (peer: Peer) => peer.connection?.getTransceivers().map(({sender}) => sender) ?? []
+  const sendAll = (peer: Peer) =>
+    Promise.all(sendersOf(peer).map((sender, index) => sender.replaceTrack(trackOf(SOURCES[index]!))))
+
+  function connect(peer: Peer, onFailed?: () => void) {
+    disconnect(peer)
+    const connection = new RTCPeerConnection()
+    peer.connection = connection
+    connection.onicecandidate = ({candidate}) => candidate && send({candidate}, peer)
+    connection.onconnectionstatechange = () => {
+      if (connection.connectionState === 'failed' && peer.connection === connection) onFailed?.()
+    }
+    return connection
+  }
+
+  function disconnect(peer: Peer) {
+    peer.stopSound?.()
+    peer.connection?.close()
+    peer.connection = undefined
+    peer.streams = {}
+  }
+
+  const call = (peer: Peer) =>
+    peer.inOrder(async () => {
+      const connection = connect(peer, () => call(peer))
+      for (const source of SOURCES)
+        connection.addTransceiver(source === 'microphone' ? 'audio' : 'video', {direction: 'sendrecv'})
+      await sendAll(peer)
+      const offer = await connection.createOffer()
+      // It leaves before the connection looks for ways, so that none of them overtakes it.
+      send({offer, sending: sending()}, peer)
+      await connection.setLocalDescription(offer)
+    })
+
+  async function take(peer: Peer, offer: RTCSessionDescriptionInit) {
+    const connection = connect(peer)
+    await connection.setRemoteDescription(offer)
+    for (const transceiver of connection.getTransceivers()) transceiver.direction = 'sendrecv'
+    await sendAll(peer)
+    const answer = await connection.createAnswer()
+    send({answer, sending: sending()}, peer)
+    await connection.setLocalDescription(answer)
+    receive(peer, connection)
+  }
+
+  function receive(peer: Peer, connection: RTCPeerConnection) {
+    if (!peer.member.publishes) return
+    connection.getTransceivers().forEach(({receiver}, index) => {
+      peer.streams[SOURCES[index]!] = new MediaStream([receiver.track])
+    })
+    if (peer.streams.microphone) peer.stopSound = playSound(peer.streams.microphone)
+  }
+
+  async function hear(peer: Peer, {offer, answer, candidate, sending: on}: Signal) {
+    if (on) peer.sending = on
+    if (offer) await take(peer, offer)
+    if (answer && peer.connection) {
+      await peer.connection.setRemoteDescription(answer)
+      receive(peer, peer.connection)
+    }
+    if (candidate) await peer.connection?.addIceCandidate(candidate)
+    update()
+  }
+
+  function meet(member: Member) {
+    const atFirst = {microphone: member.publishes, camera: false, screen: false}
+    const peer: Peer = {member, sending: atFirst, streams: {}, inOrder: createQueue()}
+    peers.set(member.id, peer)
+    return peer
+  }
+
+  function forgetAll() {
+    for (const peer of peers.values()) disconnect(peer)
+    peers.clear()
+  }
+
+  function handle(frame: Frame) {
+    if (frame.type === 'welcome') {
+      forgetAll()
+      self = frame.self
+      lostAt = undefined
+      // Those who only watch have nothing to show each other.
+      for (const peer of frame.members.map(meet))
+        if (self.publishes || peer.member.publishes) call(peer).catch(report)
+      update('connected')
+    }
+    if (frame.type === 'joined') {
+      meet(frame.member)
+      update()
+    }
+    if (frame.type === 'left') {
+      const peer = peers.get(frame.id)
+      if (peer) disconnect(peer)
+      peers.delete(frame.id)
+      update()
+    }
+    if (frame.type === 'signal') {
+      const peer = peers.get(frame.from)
+      peer?.inOrder(() => hear(peer, frame.signal)).catch(report)
+    }
+  }
+
+  const report = (error: unknown) => !hasLeft && console.warn('[room] connection failed', error)
+
+  function enter() {
+    socket = new WebSocket(`${address}?token=${encodeURIComponent(token)}`)
+    socket.onmessage = ({data}) => handle(JSON.parse(String(data)) as Frame)
+    socket.onclose = ({code}) => {
+      if (hasLeft) return
+      lostAt ??= Date.now()
+      if (code === NOT_AGAIN || Date.now() - lostAt > GIVE_UP_MS) {
+        forgetAll()
+        return update('disconnected')
+      }
+      // People go on seeing each other meanwhile, if only the way to the server is lost.
+      update(view.state === 'connecting' ? 'connecting' : 'reconnecting')
+      retry = setTimeout(enter, RETRY_MS)
+    }
+  }
+  enter()
+
+  /** Puts another stream in the place of a source's present one, for everybody. */
+  async function publish(source: Source, stream?: MediaStream) {
+    if (hasLeft) return stop(stream)
+    own[source] = stream
+    update()
+    const track = trackOf(source)
+    const index = SOURCES.indexOf(source)
+    await Promise.all([...peers.values()].map((peer) => sendersOf(peer)[index]?.replaceTrack(track)))
+    send({sending: sending()})
+  }
+
+  const openCamera = ({facing, ...size}: CameraFormat) =>
+    navigator.mediaDevices.getUserMedia({video: {facingMode: facing, ...size}})
+
+  return {
+    view: () => view,
+    subscribe(onChange) {
+      listeners.add(onChange)
+      return () => void listeners.delete(onChange)
+    },
+    setMicrophone: (on) =>
+      devicesInOrder(async () => {
+        if (on && !own.microphone)
+          await publish('microphone', await navigator.mediaDevices.getUserMedia({audio: true}))
+        isMuted = !on
+        own.microphone?.getTracks().forEach((track) => (track.enabled = on))
+        send({sending: sending()})
+        update()
+      }),
+    setCamera: (wanted) =>
+      devicesInOrder(async () => {
+        const before = format
+        // Many phones can't have both of their cameras open at once.
+        stop(own.camera)
+        try {
+          await publish('camera', wanted && (await openCamera(wanted)))
+          format = wanted
+        } catch (error) {
+          await publish('camera', before && (await openCamera(before).catch(() => undefined)))
+          throw error
+        }
+      }),
+    setScreen: (on) =>
+      devicesInOrder(async () => {
+        if (on === Boolean(own.screen)) return
+        stop(own.screen)
+        const stream = on ? await navigator.mediaDevices.getDisplayMedia({video: true}) : undefined
+        // The system has a button of its own that ends it.
+        stream
+          ?.getTracks()[0]
+          ?.addEventListener('ended', () => own.screen === stream && void publish('screen'))
+        await publish('screen', stream)
+      }),
+    leave() {
+      hasLeft = true
+      clearTimeout(retry)
+      forgetAll()
+      for (const source of SOURCES) stop(own[source])
+      socket.close()
+    },
+  }
+}

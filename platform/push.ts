@@ -1,0 +1,66 @@
+import type {Notification} from 'expo-notifications'
+import Constants from 'expo-constants'
+import {deviceName as nameOfDevice} from 'expo-device'
+
+const dataOf = ({request}: Notification): unknown => request.content.data ?? {}
+
+type Listeners = {
+  onReceived: (data: unknown) => void
+  onTapped: (data: unknown) => void
+  /** What the app sounds for by itself needs no second sound. */
+  maySound: (data: unknown) => boolean
+}
+
+/** Shows notifications also while the app is open, and hands on what they bring. */
+export async function wirePush({onReceived, onTapped, maySound}: Listeners) {
+  const system = await import('expo-notifications')
+  system.setNotificationHandler({
+    handleNotification: async (notification) => ({
+      shouldShowBanner: true,
+      shouldShowList: true,
+      shouldPlaySound: maySound(dataOf(notification)),
+      shouldSetBadge: true,
+    }),
+  })
+  system.addNotificationReceivedListener((notification) => onReceived(dataOf(notification)))
+  system.addNotificationResponseReceivedListener(({notification}) => onTapped(dataOf(notification)))
+  // The tap that started the app came before anybody could listen.
+  const first = system.getLastNotificationResponse()
+  if (first) onTapped(dataOf(first.notification))
+  system.clearLastNotificationResponse()
+  await system.setNotificationChannelAsync('service-notifications', {
+    name: '服务通知',
+    importance: system.AndroidImportance.HIGH,
+    sound: 'default',
+    vibrationPattern: [0, 250, 250, 250],
+  })
+}
+
+export async function mayPush() {
+  const {getPermissionsAsync, requestPermissionsAsync} = await import('expo-notifications')
+  return (await getPermissionsAsync()).granted || (await requestPermissionsAsync()).granted
+}
+
+/** Fails on phones without Google's services, and in an app that was built without a push project. */
+export async function fetchPushToken() {
+  const {getExpoPushTokenAsync} = await import('expo-notifications')
+  return (await getExpoPushTokenAsync()).data
+}
+
+/** Only browsers need to listen by themselves. */
+export const listenForPushes = (_address: string, _token: string) => {}
+export const stopListeningForPushes = () => {}
+
+/** Takes away the notifications whose data passes. */
+export async function dismissPushes(passes: (data: unknown) => boolean) {
+  const {dismissNotificationAsync, getPresentedNotificationsAsync} = await import('expo-notifications')
+  const shown = await getPresentedNotificationsAsync()
+  await Promise.all(
+    shown
+      .filter((notification) => passes(dataOf(notification)))
+      .map(({request}) => dismissNotificationAsync(request.identifier)),
+  )
+}
+
+export const deviceName = nameOfDevice
+export const appVersion = Constants.expoConfig?.version ?? null

@@ -1,0 +1,45 @@
+import Constants from 'expo-constants'
+
+const TOKEN = 'push-token'
+const RETRY_MS = 3000
+
+let onReceived: ((data: unknown) => void) | undefined
+let socket: WebSocket | undefined
+let retry: ReturnType<typeof setTimeout> | undefined
+
+export async function wirePush(listeners: {onReceived: (data: unknown) => void}) {
+  onReceived = listeners.onReceived
+}
+
+export const mayPush = async () => true
+
+/** A secret that this browser makes up: whoever knows it hears its pushes. */
+export async function fetchPushToken() {
+  const token =
+    localStorage.getItem(TOKEN) ?? `browser-${crypto.getRandomValues(new Uint32Array(4)).join('-')}`
+  localStorage.setItem(TOKEN, token)
+  return token
+}
+
+/** The system's push service does not reach a page, so the local server delivers to it directly. */
+export function listenForPushes(address: string, token: string) {
+  stopListeningForPushes()
+  const opened = new WebSocket(`${address}?device=${encodeURIComponent(token)}`)
+  socket = opened
+  opened.onmessage = ({data}) => onReceived?.((JSON.parse(String(data)) as {data: unknown}).data)
+  opened.onclose = () => {
+    if (socket === opened) retry = setTimeout(() => listenForPushes(address, token), RETRY_MS)
+  }
+}
+
+export function stopListeningForPushes() {
+  clearTimeout(retry)
+  const last = socket
+  socket = undefined
+  last?.close()
+}
+
+export const dismissPushes = async (_passes: (data: unknown) => boolean) => {}
+
+export const deviceName = null
+export const appVersion = Constants.expoConfig?.version ?? null

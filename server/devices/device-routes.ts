@@ -1,0 +1,23 @@
+import {randomUUID} from 'node:crypto'
+import {type DeviceTokenRecord, newDeviceSchema} from '@/api/schema/device'
+import type {Server} from '@/server/server'
+import {shanghaiTime} from '@/server/shanghai-time'
+import {openDevices} from './push'
+
+export function deviceRoutes({on, records}: Server) {
+  const devices = openDevices(records)
+
+  on.post('/devices', ({user, body}): DeviceTokenRecord => {
+    const {platform, token, voipToken, appVersion} = newDeviceSchema.parse(body)
+    // A device belongs to whoever signed in last.
+    const [known] = devices.newest((device) => device.token === token)
+    const id = known?.id ?? randomUUID()
+    const record = {id, platform, token, voipToken, appVersion, lastSeenAt: shanghaiTime()}
+    devices.put({...record, userId: user.id})
+    return record
+  })
+  on.delete('/devices', ({user, query}) => {
+    for (const {id} of devices.newest(({token, userId}) => token === query.token && userId === user.id))
+      devices.delete(id)
+  })
+}
