@@ -1,8 +1,9 @@
 import {useQuery} from '@tanstack/react-query'
 import {useIsFocused} from 'expo-router'
-import {useEffect, useRef, useState} from 'react'
+import {useEffect, useState} from 'react'
 import {changed} from '@/api/changed'
-import {type JobKind, jobQuery} from '@/api/queries/jobs'
+import {jobQuery} from '@/api/queries/jobs'
+import {DISPUTED, jobProgressByStatus} from '@/api/schema/job-progress'
 import {showDialog} from '@/shell/dialog'
 import {WorkHeader, type WorkTool} from './conversation-header'
 import {useJobWork} from './use-job-work'
@@ -23,7 +24,7 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
   const [sheet, setSheet] = useState({tool: 'records' as WorkTool, isOpen: false, opening: 0})
   const hide = () => setSheet((known) => ({...known, isOpen: false}))
   const {advance, submission, isRecorded, upload} = useJobWork(conversation, hide)
-  useOtherSide(kind, id)
+  useOtherSide(conversation)
 
   function open(tool: WorkTool) {
     // Only the last part of that check-in is missing.
@@ -94,14 +95,12 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
 const LOOK_AGAIN_MS = 5000
 
 /** The other side moves the job on too, while this one looks at it. */
-function useOtherSide(kind: JobKind, id: string) {
+function useOtherSide({kind, status: shown, ...conversation}: JobConversation) {
   const refetchInterval = useIsFocused() && LOOK_AGAIN_MS
-  const status = useQuery({...jobQuery(kind, id), refetchInterval}).data?.status
-  const known = useRef<string>(undefined)
+  const query = useQuery({...jobQuery(kind, jobIdOf(conversation)), refetchInterval})
+  const status = query.data?.status ?? ''
+  const current = status === 'dispute' ? DISPUTED : jobProgressByStatus[kind][status]?.[0]
   useEffect(() => {
-    if (!status) return
-    // The conversation may have been loaded long before the job.
-    void changed(known.current ? kind : 'conversation')
-    known.current = status
-  }, [kind, status])
+    if (current && current !== shown) void changed(kind)
+  }, [kind, current, shown])
 }

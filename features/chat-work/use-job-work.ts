@@ -11,6 +11,7 @@ import {
 import {uploadMedia} from '@/api/media'
 import {type Job, jobChanged} from '@/api/queries/jobs'
 import type {Conversation} from '@/api/schema/conversation'
+import {DISPUTED} from '@/api/schema/job-progress'
 import {completeTask} from '@/api/tasks'
 import {useMessages} from '@/features/conversations/messages-store'
 import type {Media} from '@/platform/media'
@@ -83,7 +84,7 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     const type = 'exception'
     const contract = kind === 'contract' ? await disputeContract(id, reason) : undefined
     if (!contract) await createWorkCheckin({kind, id, type, description: reason, location})
-    show({status: '异议处理中'}, contract)
+    show({status: DISPUTED}, contract)
   }
 
   const submission = useAction(

@@ -7,7 +7,7 @@ export type JobConversation = Conversation & {kind: 'task' | 'contract'}
 export const isJobConversation = (conversation: Conversation): conversation is JobConversation =>
   conversation.kind === 'task' || conversation.kind === 'contract'
 
-export function jobIdOf({id}: Conversation) {
+export function jobIdOf({id}: Pick<Conversation, 'id'>) {
   const start = [TASK_CONVERSATION, CONTRACT_CONVERSATION].find((known) => id.startsWith(known)) ?? ''
   return id.slice(start.length)
 }
