@@ -66,6 +66,8 @@ type Lasting =
   | 'ability-like'
   | 'ability-payment-mode'
   | 'offer-place'
+  | 'locations'
+  | 'village-at'
   | 'refund-evidence'
 
 export type RecordKind = keyof typeof shownIn

@@ -52,7 +52,9 @@ test('a neighbour reads an offer, likes it, writes about it and passes it on', a
   await button('好').click()
   const friend = await server.as('demo1')
   const chats: {person: string; messages: {text: string}[]}[] = await friend.get('/conversations')
-  expect(chats.find(({person}) => person === '李秀兰')?.messages.at(-1)?.text).toContain(`[能力分享] ${title}`)
+  expect(chats.find(({person}) => person === '李秀兰')?.messages.at(-1)?.text).toContain(
+    `[能力分享] ${title}`,
+  )
 
   await page.goBack()
   await expect(visible(page.getByRole('button', {name: /^取消点赞/}))).toBeVisible()

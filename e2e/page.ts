@@ -17,3 +17,8 @@ export async function openSection(page: Page, name: string) {
     await section.click({timeout: 1000})
   }).toPass()
 }
+
+/** Taps buttons one after the other, as the page brings them up. */
+export async function tap(page: Page, ...names: string[]) {
+  for (const name of names) await visible(page.getByRole('button', {name, exact: true})).tap()
+}

@@ -3,6 +3,8 @@ import {Keyboard, StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
+import {useAuth} from '@/api/session'
+import {ChatConsultationPicker, type ConsultationTab} from '@/features/chat-work/chat-consultation-picker'
 import {UnifiedComposerAction} from '@/features/composer/composer-menu'
 import {composerInset, UnifiedComposer} from '@/features/composer/unified-composer'
 import {useVoiceMessageRecorder} from '@/features/composer/use-voice-message-recorder'
@@ -61,6 +63,12 @@ export function ChatComposer(props: ChatComposerProps) {
     sendVoiceMessage(id, uri, durationMs, urgent)
     onSent()
   })
+  // In a chat of two one can point at what they booked with each other, and at what they offer.
+  const userId = useAuth(({user}) => user?.id)
+  const partnerId = conversation.kind === 'group' ? undefined : conversation.personId
+  const [consultation, setConsultation] = useState<{tab: ConsultationTab; open: boolean}>()
+  const closeConsultation = () => setConsultation((known) => known && {...known, open: false})
+
   const attachments = useChatAttachments((chosen) => {
     sendAttachments(id, chosen)
     onSent()
@@ -152,8 +160,27 @@ export function ChatComposer(props: ChatComposerProps) {
           tile('位置', iconOf('location', 'mappin.and.ellipse'), props.onOpenPlaces),
           tile('语音通话', iconOf('voice-call', 'phone'), () => onCall('voice')),
           tile('视频通话', iconOf('video-call', 'video'), () => onCall('video')),
+          ...(userId && partnerId
+            ? [
+                tile('订单', 'checklist', () => setConsultation({tab: 'orders', open: true})),
+                tile('能力集', 'sparkles', () => setConsultation({tab: 'abilities', open: true})),
+              ]
+            : []),
         ]}
       />
+      {consultation && userId && partnerId && (
+        <ChatConsultationPicker
+          {...consultation}
+          userId={userId}
+          partnerId={partnerId}
+          onClose={closeConsultation}
+          onSend={(card) => {
+            sendMessage(id, card)
+            closeConsultation()
+            onSent()
+          }}
+        />
+      )}
     </>
   )
 }

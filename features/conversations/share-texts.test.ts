@@ -1,4 +1,4 @@
-import {parseAbilityShare, parseBookingShare} from './share-texts'
+import {abilityShareText, bookingShareText, parseAbilityShare, parseBookingShare} from './share-texts'
 
 test('reads a shared offer and a shared booking', () => {
   expect(parseAbilityShare('[能力分享] 修水管\n\ntolvane://abilities/a-1_B')).toEqual({
@@ -22,4 +22,19 @@ test.each([
   '[预约卡片] 理发\n\n¥88.00\ntolvane://ability-bookings/b1',
 ])('takes %j for ordinary words', (text) => {
   expect(parseAbilityShare(text) ?? parseBookingShare(text)).toBeUndefined()
+})
+
+test('a shared offer is read as it was sent, on one line each', () => {
+  const text = abilityShareText({title: ' 修水\r\n管 ', location: '', id: 'a-1_B'})
+  expect(parseAbilityShare(text)).toEqual({title: '修水 管', location: '', id: 'a-1_B'})
+})
+
+test('a shared booking is read as it was sent, also without a time', () => {
+  const text = bookingShareText({title: '理\n发', schedule: ' ', amount: '88.00', id: 'b1'})
+  expect(parseBookingShare(text)).toEqual({
+    title: '理 发',
+    schedule: '时间待确认',
+    amount: '88.00',
+    id: 'b1',
+  })
 })
