@@ -22,7 +22,12 @@ export function fileInfo(address: string): {size: number; modifiedAt: number} | 
   return file.exists ? {size: file.size, modifiedAt: file.lastModified ?? 0} : undefined
 }
 
-export const readText = (address: string) => new File(address).textSync()
+export function readText(address: string) {
+  const file = new File(address)
+  // A crash in the middle of `replaceFile` leaves only the new text, under its first name.
+  const successor = new File(address + SUCCESSOR)
+  return (!file.exists && successor.exists ? successor : file).textSync()
+}
 
 export async function readBytes(address: string, start = 0, end = Infinity): Promise<Uint8Array> {
   const file = new File(address)
@@ -38,6 +43,14 @@ export async function readBytes(address: string, start = 0, end = Infinity): Pro
 /** Replaces the whole file, and makes its folder when there is none yet. */
 export function writeFile(address: string, content: string | Uint8Array) {
   fileIn(address).write(content)
+}
+
+const SUCCESSOR = '.new'
+
+/** Writes a text so that a crash leaves the old one or the new one. `readText` finds either. */
+export function replaceFile(address: string, content: string) {
+  writeFile(address + SUCCESSOR, content)
+  moveFile(address + SUCCESSOR, address)
 }
 
 /** Takes the place of a file that is there already. */

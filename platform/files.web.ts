@@ -138,6 +138,9 @@ export function writeFile(address: string, content: string | Uint8Array) {
   changeNow([address, {content: kept, modifiedAt: Date.now()}])
 }
 
+/** The browser's database keeps a file as a whole or not at all. */
+export const replaceFile: (address: string, content: string) => void = writeFile
+
 export function moveFile(from: string, to: string) {
   changeNow([from], [to, stored(from)])
 }

@@ -24,7 +24,7 @@ export function ChatControlMaterial(props: ChatControlMaterialProps) {
     <View
       pointerEvents="none"
       style={[
-        StyleSheet.absoluteFill,
+        styles.behind,
         {borderRadius: radius, boxShadow: `0 ${compact ? '1px 4px' : '3px 10px'} ${shade}`},
       ]}
     >
@@ -55,6 +55,8 @@ export function ChatControlMaterial(props: ChatControlMaterialProps) {
 }
 
 const styles = StyleSheet.create({
+  // A browser would draw it over an icon.
+  behind: {...StyleSheet.absoluteFill, zIndex: -1},
   material: {...StyleSheet.absoluteFill, overflow: 'hidden'},
   darkEdge: {borderColor: 'rgba(255, 255, 255, 0.10)', borderTopColor: 'rgba(255, 255, 255, 0.20)'},
   lightEdge: {borderColor: 'rgba(17, 24, 39, 0.08)', borderTopColor: 'rgba(255, 255, 255, 0.90)'},

@@ -23,6 +23,7 @@ export const readBytes = async (address: string, start?: number, end?: number) =
 
 export const writeFile = (address: string, content: string | Uint8Array) =>
   void files.set(address, {content: Buffer.from(content as string), modifiedAt: Date.now()})
+export const replaceFile = writeFile
 
 export function moveFile(from: string, to: string) {
   writeFile(to, read(from))
