@@ -28,6 +28,7 @@ export function AssistantMessages(props: AssistantMessagesProps) {
   const {messages, isThinking, isSettled, summary, onSummary, reference, isMenuOpen, top, bottom} = props
   const list = useRef<FlashListRef<AssistMessage>>(null)
   const count = messages.length
+  const hasReference = !!reference
 
   const scrollToEnd = (animated: boolean) =>
     requestAnimationFrame(() => void list.current?.scrollToEnd({animated}))
@@ -44,7 +45,7 @@ export function AssistantMessages(props: AssistantMessagesProps) {
       clearTimeout(later)
       subscription.remove()
     }
-  }, [isMenuOpen, bottom])
+  }, [isMenuOpen, bottom, hasReference])
 
   return (
     <FlashList

@@ -1,8 +1,10 @@
-import {type RefObject, useState} from 'react'
+import {type RefObject, useEffect, useEffectEvent, useState} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
+import {useAuth} from '@/api/session'
+import {ChatConsultationPicker, type ConsultationTab} from '@/features/chat-work/chat-consultation-picker'
 import {UnifiedComposerAction} from '@/features/composer/composer-menu'
 import {composerInset, UnifiedComposer} from '@/features/composer/unified-composer'
 import {useVoiceMessageRecorder} from '@/features/composer/use-voice-message-recorder'
@@ -45,17 +47,28 @@ export function ChatComposer(props: ChatComposerProps) {
   const {bottom} = useSafeAreaInsets()
   const [text, setText] = useState('')
   const [panel, setPanel] = useState<'emojis' | 'tiles'>()
-  const [height, setHeight] = useState(0)
+  const [height, setHeight] = useState(70)
   const icons = useAppIconOverrides()
   const {sendMessage, sendVoiceMessage, sendAttachments} = useMessages.getState()
   const closePanel = () => setPanel(undefined)
   const isPickingEmojis = panel === 'emojis'
   useBackToClose(isPickingEmojis, closePanel)
 
+  const barHeight = height + composerInset(bottom)
+  const covered = barHeight + (isPickingEmojis ? PICKER_HEIGHT : 0)
+  const tellHeight = useEffectEvent(onHeightChange)
+  useEffect(() => tellHeight(covered), [covered])
+
   const voice = useVoiceMessageRecorder((uri, durationMs, urgent) => {
     sendVoiceMessage(id, uri, durationMs, urgent)
     onSent()
   })
+  // In a chat of two one can point at what they booked with each other, and at what they offer.
+  const userId = useAuth(({user}) => user?.id)
+  const partnerId = conversation.kind === 'group' ? undefined : conversation.personId
+  const [consultation, setConsultation] = useState<{tab: ConsultationTab; open: boolean}>()
+  const closeConsultation = () => setConsultation((known) => known && {...known, open: false})
+
   const attachments = useChatAttachments((chosen) => {
     sendAttachments(id, chosen)
     onSent()
@@ -72,10 +85,6 @@ export function ChatComposer(props: ChatComposerProps) {
     onSent()
   }
 
-  function noteHeight(next: number, isPicking = isPickingEmojis) {
-    if (Math.abs(next - height) >= 0.5) setHeight(next)
-    onHeightChange(next + composerInset(bottom) + (isPicking ? PICKER_HEIGHT : 0))
-  }
   function toggleEmojis() {
     Keyboard.dismiss()
     setPanel(isPickingEmojis ? undefined : 'emojis')
@@ -106,10 +115,7 @@ export function ChatComposer(props: ChatComposerProps) {
     <>
       {isPickingEmojis && (
         <View
-          style={[
-            styles.picker,
-            {height: PICKER_HEIGHT + height + composerInset(bottom), backgroundColor: colors.background},
-          ]}
+          style={[styles.picker, {height: PICKER_HEIGHT + barHeight, backgroundColor: colors.background}]}
         >
           <FluentEmojiPicker
             bottomInset={0}
@@ -143,7 +149,9 @@ export function ChatComposer(props: ChatComposerProps) {
         emojiPickerOpen={isPickingEmojis}
         onEmojiPress={toggleEmojis}
         onInputFocus={closePanel}
-        onHeightChange={noteHeight}
+        onHeightChange={(next) => {
+          if (Math.abs(next - height) >= 0.5) setHeight(next)
+        }}
         aboveInput={quote && <QuoteBar {...quote} onClose={onQuoteEnd} />}
         actions={[
           tile('拍照', iconOf('camera', 'camera'), attachments.takePhoto, attachments.recordVideo),
@@ -152,8 +160,27 @@ export function ChatComposer(props: ChatComposerProps) {
           tile('位置', iconOf('location', 'mappin.and.ellipse'), props.onOpenPlaces),
           tile('语音通话', iconOf('voice-call', 'phone'), () => onCall('voice')),
           tile('视频通话', iconOf('video-call', 'video'), () => onCall('video')),
+          ...(userId && partnerId
+            ? [
+                tile('订单', 'checklist', () => setConsultation({tab: 'orders', open: true})),
+                tile('能力集', 'sparkles', () => setConsultation({tab: 'abilities', open: true})),
+              ]
+            : []),
         ]}
       />
+      {consultation && userId && partnerId && (
+        <ChatConsultationPicker
+          {...consultation}
+          userId={userId}
+          partnerId={partnerId}
+          onClose={closeConsultation}
+          onSend={(card) => {
+            sendMessage(id, card)
+            closeConsultation()
+            onSent()
+          }}
+        />
+      )}
     </>
   )
 }

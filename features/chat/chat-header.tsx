@@ -1,5 +1,9 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {Conversation} from '@/api/schema/conversation'
+import {BookingOrderLinkCard} from '@/features/chat-work/booking-order-link-card'
+import {GroupHeader} from '@/features/chat-work/conversation-header'
+import {JobInChat} from '@/features/chat-work/job-in-chat'
+import {isJobConversation} from '@/features/chat-work/work-steps'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {OlderMessages} from './message-list'
 import type {useConversationSync} from './use-conversation-sync'
@@ -7,11 +11,14 @@ import type {useConversationSync} from './use-conversation-sync'
 type ChatHeaderProps = {conversation: Conversation; sync: ReturnType<typeof useConversationSync>}
 
 /** Stands above the oldest loaded message: what the chat is about, and whether there are older ones. */
-export function ChatHeader({sync}: ChatHeaderProps) {
+export function ChatHeader({conversation, sync}: ChatHeaderProps) {
   return (
     <View style={styles.header}>
+      {conversation.kind === 'booking' && <BookingOrderLinkCard conversation={conversation} />}
+      {isJobConversation(conversation) && <JobInChat conversation={conversation} />}
       {sync.error !== null && <FailedLoad message={sync.error} onRetry={sync.retry} />}
       {sync.hasOlder && <OlderMessages loading={sync.loadingOlder} />}
+      {conversation.kind === 'group' && <GroupHeader {...conversation} />}
     </View>
   )
 }

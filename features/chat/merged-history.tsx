@@ -3,11 +3,15 @@ import type {ChatMessage} from '@/api/schema/message'
 import {RichMessageContent} from '@/features/conversations/rich-message-content'
 import {type} from '@/shell/theme'
 import {MENU_DELAY_MS, useMessageBubble} from './message-bubble-context'
+import {messageContent} from './message-quotes'
 
 const SHOWN_LINES = 3
 
-const lineOf = ({senderName, audioUri, text, attachments}: Omit<ChatMessage, 'mergedMessages'>) =>
-  `${senderName ?? '用户'}：${audioUri ? '[语音]' : text || (attachments?.length ? '[附件]' : '[表情]')}`
+function lineOf(message: ChatMessage) {
+  const {senderName, audioUri, attachments} = message
+  const words = audioUri ? '[语音]' : messageContent(message) || (attachments?.length ? '[附件]' : '[表情]')
+  return `${senderName ?? '用户'}：${words}`
+}
 
 const progress: Partial<Record<NonNullable<ChatMessage['status']>, string>> = {
   failed: ' · 发送失败',

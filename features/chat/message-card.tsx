@@ -1,11 +1,10 @@
-import {StyleSheet, Text, View} from 'react-native'
+import {AbilityChatCard, BookingChatCard} from '@/features/chat-work/share-cards'
 import {
   type AbilityShare,
   type BookingShare,
   parseAbilityShare,
   parseBookingShare,
 } from '@/features/conversations/share-texts'
-import {type, useAppTheme} from '@/shell/theme'
 
 export type MessageShare = {ability?: AbilityShare; booking?: BookingShare}
 
@@ -18,14 +17,7 @@ export function messageShare(content: string): MessageShare | undefined {
 type MessageCardProps = MessageShare & {senderId?: string; onLongPress: () => void}
 
 /** A shared offer or booking, in place of its text. */
-export function MessageCard({ability, booking}: MessageCardProps) {
-  const {colors} = useAppTheme()
-  return (
-    <View style={[styles.card, {backgroundColor: colors.surface}]}>
-      <Text style={[type(18, '600'), {color: colors.text}]}>{(ability ?? booking)?.title}</Text>
-      <Text style={[type(14), {color: colors.secondaryText}]}>{ability?.location ?? booking?.schedule}</Text>
-    </View>
-  )
+export function MessageCard({ability, booking, ...message}: MessageCardProps) {
+  if (ability) return <AbilityChatCard ability={ability} {...message} />
+  return booking && <BookingChatCard booking={booking} {...message} />
 }
-
-const styles = StyleSheet.create({card: {width: 240, padding: 20, gap: 8, borderRadius: 16}})

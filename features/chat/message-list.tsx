@@ -32,6 +32,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   const {topSpace, bottomSpace, onStartReached, onDrag} = props
   const list = useRef<FlashListRef<ChatMessage>>(null)
   const isNearEnd = useRef(true)
+  const lastOffset = useRef(0)
   const lastCount = useRef(messages.length)
   const [height, setHeight] = useState(0)
 
@@ -59,7 +60,11 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   }, [height, bottomSpace])
 
   function noteScroll({contentOffset, contentSize, layoutMeasurement}: NativeScrollEvent) {
-    isNearEnd.current = contentSize.height - layoutMeasurement.height - contentOffset.y <= NEAR_END
+    const distance = contentSize.height - layoutMeasurement.height - contentOffset.y
+    // On the way down, new messages only make the way longer.
+    if (distance <= NEAR_END) isNearEnd.current = true
+    else if (contentOffset.y < lastOffset.current) isNearEnd.current = false
+    lastOffset.current = contentOffset.y
   }
 
   return (

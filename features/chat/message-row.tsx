@@ -25,14 +25,12 @@ import {isMediaAttachment, MessageAttachments} from './message-attachments'
 import {MENU_DELAY_MS, MessageBubbleContext} from './message-bubble-context'
 import {MessageBubbleBackdrop} from './message-bubble-backdrop'
 import {MessageCard, messageShare} from './message-card'
+import type {Anchor} from './message-menu-position'
 import {MessageQuotePreview} from './message-quote-preview'
 import {parseMessageQuote} from './message-quotes'
 import {MessageSelection} from './message-selection'
 import {useChatBubbleAppearance} from './use-chat-bubble-appearance'
 import {VoiceMessage} from './voice-message'
-
-/** In the coordinates of the window. */
-export type Anchor = {x: number; y: number; width: number; height: number}
 
 /** The people of a chat, for what a message itself does not tell. */
 export type ChatPeople = {
@@ -114,7 +112,7 @@ function CallRow(props: MessageRowProps) {
 }
 
 function BubbleRow(props: MessageRowProps) {
-  const {message, people, isGroup = false, showAvatar, startsGroup, endsGroup = true} = props
+  const {message, people, isGroup = false, startsGroup, endsGroup = true} = props
   const {textSelectionEnabled = false} = props
   const {colors, isDark} = useAppTheme()
   const {shape, bubbleColor, bubbleTextColor} = useChatBubbleAppearance()

@@ -43,7 +43,9 @@ function useIsInFront() {
 export function useConversationSync(id: string) {
   const page = useMessages(({pagination}) => pagination[id])
   const isInFront = useIsInFront()
-  const [isComplete, setComplete] = useState(false)
+  const isLookedAt = useRef(false)
+  /** Whether nothing is missing before the newest message. */
+  const isComplete = useRef(false)
   const [loadingOlder, setLoadingOlder] = useState(false)
   const newestLoad = useRef(0)
   const olderCursor = useRef<string>(undefined)
@@ -63,10 +65,22 @@ export function useConversationSync(id: string) {
     }
   }
 
+  /** Whoever has read a message has read all before it, for the other side. */
+  function markRead() {
+    if (!isLookedAt.current || !isComplete.current) return
+    const unread = messagesOf(id).filter(({sender, status}) => sender === 'other' && status !== 'read')
+    const ids = unread.map((message) => message.id)
+    if (!ids.length) return
+    useMessages.getState().markMessagesRead(id, ids)
+    if (hasRemoteMessaging()) void postReadReceipt(id, ids).catch(dropped('read receipt not sent'))
+  }
+
   async function loadNewest() {
     const own = ++newestLoad.current
-    setComplete(false)
-    if ((await load()) && own === newestLoad.current) setComplete(true)
+    isComplete.current = false
+    if (!(await load()) || own !== newestLoad.current) return
+    isComplete.current = true
+    markRead()
   }
 
   async function loadOlder() {
@@ -92,7 +106,11 @@ export function useConversationSync(id: string) {
     refreshStyles(messagesOf(id), false)
   })
   useEffect(() => {
+    isLookedAt.current = isInFront
     if (isInFront) comeToFront()
+    return () => {
+      isLookedAt.current = false
+    }
   }, [id, isInFront])
 
   const hear = useEffectEvent((event: RealtimeEvent) => {
@@ -101,6 +119,7 @@ export function useConversationSync(id: string) {
     if (event.type === 'message.created') {
       receiveMessage(id, event.message)
       refreshStyles([event.message], true)
+      markRead()
     } else if (event.type === 'message.read') markMessagesRead(id, event.messageIds)
     else if (event.type === 'call.ended' || event.type === 'call.rejected')
       void syncCallMessages(id, event.id)
@@ -115,21 +134,6 @@ export function useConversationSync(id: string) {
       ),
     [id],
   )
-
-  // Whoever has read a message has read all before it: none may be missing.
-  const unreadIds = useMessages(({conversations}) =>
-    conversations
-      .find((known) => known.id === id)
-      ?.messages.filter(({sender, status}) => sender === 'other' && status !== 'read')
-      .map((message) => message.id)
-      .join('\n'),
-  )
-  useEffect(() => {
-    if (!isInFront || !isComplete || !unreadIds) return
-    const ids = unreadIds.split('\n')
-    useMessages.getState().markMessagesRead(id, ids)
-    if (hasRemoteMessaging()) void postReadReceipt(id, ids).catch(dropped('read receipt not sent'))
-  }, [id, isInFront, isComplete, unreadIds])
 
   return {error: page?.error ?? null, hasOlder: !!page?.nextCursor, loadingOlder, loadOlder, retry}
 }

@@ -1,4 +1,4 @@
-import {type ReactNode, type RefObject, useRef, useState} from 'react'
+import {type ReactNode, type RefObject, useEffect, useRef, useState} from 'react'
 import {ActivityIndicator, Keyboard, StyleSheet, Text, TextInput, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
 import {useReanimatedKeyboardAnimation} from 'react-native-keyboard-controller'
@@ -88,6 +88,12 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
       if (!isVoiceMode) startTyping()
     },
   })
+
+  // The back key takes only the keyboard away, and an empty field would still stand where one can hold to talk.
+  useEffect(() => {
+    const subscription = Keyboard.addListener('keyboardDidHide', () => input.current?.blur())
+    return () => subscription.remove()
+  }, [])
 
   function openMenu() {
     Keyboard.dismiss()

@@ -85,25 +85,30 @@ export function useHoldToTalk(enabled: boolean, owner: Owner) {
   }, [release])
 
   // It takes the touch at once, so that nothing around it can take the finger away from a recording.
-  return Gesture.Manual()
-    .enabled(enabled)
-    .withTestId('hold-to-talk')
-    .onTouchesDown(({allTouches, numberOfTouches}, manager) => {
-      const [finger] = allTouches
-      if (!finger || numberOfTouches > 1) return
-      startY.set(finger.absoluteY)
-      isFarUp.set(false)
-      manager.activate()
-      scheduleOnRN(press)
-    })
-    .onTouchesMove(({allTouches}) => {
-      const isUp = startY.get() - (allTouches[0]?.absoluteY ?? 0) > CANCEL_DISTANCE
-      if (isUp === isFarUp.get()) return
-      isFarUp.set(isUp)
-      scheduleOnRN(cross, isUp)
-    })
-    .onTouchesUp(({numberOfTouches}, manager) => {
-      if (numberOfTouches === 0) manager.end()
-    })
-    .onFinalize((_event, isLifted) => scheduleOnRN(release, isLifted))
+  return (
+    Gesture.Manual()
+      .enabled(enabled)
+      .withTestId('hold-to-talk')
+      .onTouchesDown(({allTouches, numberOfTouches}, manager) => {
+        const [finger] = allTouches
+        if (!finger || numberOfTouches > 1) return
+        startY.set(finger.absoluteY)
+        isFarUp.set(false)
+        manager.activate()
+        scheduleOnRN(press)
+      })
+      .onTouchesMove(({allTouches}) => {
+        const isUp = startY.get() - (allTouches[0]?.absoluteY ?? 0) > CANCEL_DISTANCE
+        if (isUp === isFarUp.get()) return
+        isFarUp.set(isUp)
+        scheduleOnRN(cross, isUp)
+      })
+      .onTouchesUp(({numberOfTouches}, manager) => {
+        if (numberOfTouches > 0) return
+        scheduleOnRN(release, true)
+        manager.end()
+      })
+      // Nothing is left to release then, unless the system has taken the finger away.
+      .onFinalize(() => scheduleOnRN(release, false))
+  )
 }
