@@ -64,8 +64,11 @@ type Lasting =
   | 'search-history'
   | 'recent-emojis'
   | 'ability-like'
+  | 'my-bubble-style'
   | 'ability-payment-mode'
   | 'offer-place'
+  | 'locations'
+  | 'village-at'
   | 'refund-evidence'
 
 export type RecordKind = keyof typeof shownIn

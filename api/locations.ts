@@ -1,6 +1,7 @@
 import {z} from 'zod'
 import {api} from './client'
-import {geocodedAddressSchema, placeResultSchema, villageMatchSchema} from './schema/place'
+import {type MapPoint, toGpsPoint, toMapPoint} from './schema/map-point'
+import {geocodedAddressSchema, placeResultSchema, villageMapSchema, villageMatchSchema} from './schema/place'
 
 const NEARBY_METERS = 3000
 
@@ -22,3 +23,24 @@ export const searchVillageCoordinates = async (q: string, region?: string) =>
   z
     .array(villageMatchSchema)
     .parse(await api.get('/map/villages/search', {params: {q, region: region || undefined}}))
+
+/** Villages around a point of a map, with their points on it. The radius is in metres. */
+export async function fetchVillagesAround(center: MapPoint, radius: number, signal?: AbortSignal) {
+  const {features} = villageMapSchema.parse(
+    await api.get('/map/villages', {params: {...toGpsPoint(center), radius}, signal}),
+  )
+  return features.map(({id, properties, geometry: {coordinates}}) => {
+    const [longitude, latitude] = coordinates
+    return {id, ...properties, ...toMapPoint({latitude, longitude})}
+  })
+}
+
+/** What a map without a provider draws: villages, and from close by also shops, schools and the like. */
+export async function findMapPlaces(center: MapPoint, radius: number) {
+  const villages = await fetchVillagesAround(center, radius)
+  if (radius > NEARBY_METERS) return villages
+  const {longitude, latitude} = toGpsPoint(center)
+  const places = await fetchNearbyLocations(longitude, latitude)
+  const others = places.filter(({id}) => villages.every((village) => village.id !== id))
+  return [...villages, ...others.map((place) => ({...place, ...toMapPoint(place)}))]
+}

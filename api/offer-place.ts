@@ -1,7 +1,5 @@
 import {searchLocations, searchVillageCoordinates} from './locations'
-
-/** Degrees in the map's own coordinates. */
-export type MapPoint = {latitude: number; longitude: number}
+import {type MapPoint, toMapPoint} from './schema/map-point'
 
 /** Whether a place can be shown on a map. */
 export const hasSavedAbilityCoordinates = (latitude?: number | null, longitude?: number | null) =>
@@ -28,11 +26,9 @@ export async function findOfferPlace(location: string): Promise<MapPoint | null>
   const place =
     places.find((found) => found.name === name) ??
     places.find((found) => found.name.includes(name) || found.address.includes(name))
-  if (place) return pointOf(place)
+  if (place) return toMapPoint(place)
   const villages = await searchVillageCoordinates(name)
   const village =
     villages.find((found) => found.name === name) ?? villages.find((found) => found.name.includes(name))
-  return village ? pointOf(village) : null
+  return village ? toMapPoint(village) : null
 }
-
-const pointOf = ({latitude, longitude}: MapPoint) => ({latitude, longitude})

@@ -7,6 +7,7 @@ import {type BrowserContextOptions, type Page, test as base} from '@playwright/t
 
 const PASSWORD = 'ruvelo123'
 export type Account = 'demo1' | 'demo2' | 'demo3'
+type PaymentMode = 'mock' | 'offline'
 
 /** A local server of the test's own, which can be pulled away and brought back. */
 class LocalServer {
@@ -14,6 +15,8 @@ class LocalServer {
   private process?: ChildProcess
   private printed = ''
   private port = '0'
+
+  constructor(private readonly paymentMode: PaymentMode) {}
 
   get origin() {
     return `http://localhost:${this.port}`
@@ -30,6 +33,7 @@ class LocalServer {
         REVIEW_SECONDS: '1',
         ACCESS_TOKEN_SECONDS: '5',
         DEMO_PASSWORD: PASSWORD,
+        PAYMENT_MODE: this.paymentMode,
         // It hears the same in every recording.
         TRANSCRIBER: 'echo 附近有什么小活 #',
       },
@@ -92,11 +96,12 @@ type Fixtures = {
   open: (address: string, account?: Account, options?: BrowserContextOptions) => Promise<Page>
 }
 
-export const test = base.extend<Fixtures, {server: LocalServer}>({
+export const test = base.extend<Fixtures, {server: LocalServer; paymentMode: PaymentMode}>({
+  /** How bookings are paid. A file that changes it gets a server of its own. */
+  paymentMode: ['mock', {scope: 'worker', option: true}],
   server: [
-    // eslint-disable-next-line no-empty-pattern
-    async ({}, use) => {
-      const server = new LocalServer()
+    async ({paymentMode}, use) => {
+      const server = new LocalServer(paymentMode)
       await server.start()
       await use(server)
       await server.remove()

@@ -7,6 +7,9 @@ import {Directory, File, FileMode, Paths} from 'expo-file-system'
 export const documentFile = (path: string) => new File(Paths.document, path).uri
 export const cacheFile = (path: string) => new File(Paths.cache, path).uri
 
+/** Whether an address leads to something that only this device can open, be it the app's own or a picked file. */
+export const isDeviceFile = (address: string) => !/^https?:/i.test(address)
+
 /** Must have ended before the first file is touched. */
 export async function loadFiles() {}
 

@@ -11,6 +11,7 @@ export type GlassPageProps = {
   title?: string
   titleIcon?: ReactNode
   onBack?: () => void
+  backAccessibilityLabel?: string
   leftAction?: ReactNode
   rightAction?: ReactNode
   backgroundColor?: string
@@ -28,7 +29,8 @@ export const useGlassContent = () => useContext(GlassContent)
 
 /** The frame of every page: a title bar of glass over whatever scrolls beneath it. */
 export function GlassPage(props: GlassPageProps) {
-  const {title, titleIcon, onBack, leftAction, rightAction, backgroundColor, footer, over, children} = props
+  const {title, titleIcon, onBack, backAccessibilityLabel, leftAction, rightAction} = props
+  const {backgroundColor, footer, over, children} = props
   const goBack = useGoBack()
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
@@ -51,6 +53,7 @@ export function GlassPage(props: GlassPageProps) {
         title={title}
         titleIcon={titleIcon}
         onBack={onBack ?? goBack}
+        backAccessibilityLabel={backAccessibilityLabel}
         leftAction={leftAction}
         rightAction={rightAction}
         blurTarget={content}

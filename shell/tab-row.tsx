@@ -3,7 +3,7 @@ import {pressed as pressedStyle, type, useAppTheme} from './theme'
 
 type TabRowProps<Name extends string> = {
   names: readonly Name[]
-  selected: Name
+  selected?: Name
   onSelect: (name: Name) => void
   /** Stands behind a name, unless it is 0. */
   countOf?: (name: Name) => number

@@ -1,16 +1,23 @@
 import {useFocusEffect} from 'expo-router'
+import {AppState} from 'react-native'
 import {queryClient} from '@/api/query-client'
 import type {QueryName} from '@/api/changed'
 
 /**
- * Loads these queries anew whenever the screen comes to the front: a tab stays mounted while others move on what it
- * shows. Answers how to load them by hand.
+ * Loads these queries anew whenever the screen comes to the front, also with the app itself: a tab stays mounted while
+ * others move on what it shows. Answers how to load them by hand.
  */
 export function useFresh(names: readonly QueryName[]) {
   function load() {
     // What is already on its way need not be sent twice.
     for (const name of names) void queryClient.refetchQueries({queryKey: [name]}, {cancelRefetch: false})
   }
-  useFocusEffect(load)
+  useFocusEffect(() => {
+    load()
+    const app = AppState.addEventListener('change', (state) => {
+      if (state === 'active') load()
+    })
+    return () => app.remove()
+  })
   return load
 }

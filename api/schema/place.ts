@@ -30,3 +30,18 @@ export const villageMatchSchema = z.object({
   latitude: numberFromText,
 })
 export type VillageMatch = z.infer<typeof villageMatchSchema>
+
+/** Villages around a point, as map data. */
+export const villageMapSchema = z.object({
+  coordinateSystem: z.literal('wgs84'),
+  features: z.array(
+    z.object({
+      id: z.union([z.string(), z.number()]).transform(String),
+      properties: z.object({name: z.string(), region: z.string().nullish()}),
+      geometry: z.object({
+        type: z.literal('Point'),
+        coordinates: z.tuple([z.number().min(-180).max(180), z.number().min(-85).max(85)]),
+      }),
+    }),
+  ),
+})

@@ -6,8 +6,9 @@ import {abilityShareFriendsQuery} from '@/api/queries/abilities'
 import type {Ability, ShareFriend} from '@/api/schema/ability'
 import {formatCardAmount} from '@/api/schema/publication'
 import {useAuth} from '@/api/session'
+import {OfferCover} from '@/features/conversations/booked-offer'
 import {useMessages} from '@/features/conversations/messages-store'
-import {PublicationCard} from '@/features/publication-card/publication-card'
+import {abilityShareText} from '@/features/conversations/share-texts'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
 import {Check, Group} from '@/shell/icons/glyphs'
@@ -16,7 +17,6 @@ import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {UserAvatar} from '@/shell/user-avatar'
 import {AbilitySheet} from './ability-sheet'
-import {abilityShareText} from './ability-share-text'
 
 const newMessageId = () => `ability-share-${Date.now()}-${Math.random().toString(36).slice(2)}`
 
@@ -128,8 +128,6 @@ export function AbilityShareSheet({ability, close}: {ability: Ability; close: ()
   )
 }
 
-const COVER_SCALE = 0.325
-
 function Preview({ability}: {ability: Ability}) {
   const {colors} = useAppTheme()
   const {title, amount, location, publication} = ability
@@ -137,11 +135,7 @@ function Preview({ability}: {ability: Ability}) {
   const isWhole = price.startsWith('¥') && (publication.amountUnit ?? 'total') === 'total'
   return (
     <View style={styles.preview}>
-      <View accessible accessibilityRole="image" accessibilityLabel={`${title}的封面`} style={styles.cover}>
-        <View style={styles.card}>
-          <PublicationCard title={title} amount={amount} location={location} card={publication} />
-        </View>
-      </View>
+      <OfferCover offer={ability} width={104} accessibilityLabel={`${title}的封面`} />
       <View style={styles.words}>
         <Text numberOfLines={2} style={[type(17, '600'), {color: colors.text}]}>
           {title}
@@ -187,8 +181,6 @@ function FriendRow({friend, selected, disabled, onPress}: FriendRowProps) {
 
 const styles = StyleSheet.create({
   preview: {flexDirection: 'row', alignItems: 'center', gap: 16},
-  cover: {width: 104, height: 130, borderRadius: 12, overflow: 'hidden', pointerEvents: 'none'},
-  card: {width: 320, height: 400, transformOrigin: 'top left', transform: [{scale: COVER_SCALE}]},
   words: {flex: 1, gap: 4},
   search: {minHeight: 46, borderRadius: radii.control, paddingHorizontal: 14, fontSize: 17, marginBottom: 8},
   nobody: {alignItems: 'center', gap: 4, paddingVertical: 32},

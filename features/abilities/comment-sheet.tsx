@@ -1,4 +1,4 @@
-import {useRef} from 'react'
+import {useRef, useState} from 'react'
 import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
 import {Button} from '@/shell/button'
 import {IconButton} from '@/shell/icon-button'
@@ -13,8 +13,15 @@ const MAX_LENGTH = 500
 export function CommentSheet({composer}: {composer: CommentComposer}) {
   const {colors} = useAppTheme()
   const input = useRef<TextInput>(null)
-  const {text, target, rating, locked, busy, held, failure} = composer
+  const [text, setText] = useState('')
+  const {target, rating, locked, busy, held, failure} = composer
   const label = held ? '重试发布' : target ? '发布回复' : '发布评论'
+  const canSend = !!text.trim() && (target !== undefined || rating !== undefined)
+  const clear = () => setText('')
+  function discard() {
+    clear()
+    composer.discard()
+  }
   return (
     <AbilitySheet
       visible={composer.isOpen}
@@ -24,11 +31,11 @@ export function CommentSheet({composer}: {composer: CommentComposer}) {
       subtitle="问问服务细节，或分享你的真实体验"
       footer={
         <View style={styles.buttons}>
-          {held && !busy && <Button soft label="放弃" onPress={composer.discard} style={styles.discard} />}
+          {held && !busy && <Button soft label="放弃" onPress={discard} style={styles.discard} />}
           <Button
             label={busy ? '发布中…' : label}
-            disabled={busy || !composer.canSend}
-            onPress={composer.send}
+            disabled={busy || !canSend}
+            onPress={() => composer.send(text.trim(), clear)}
             style={styles.send}
           />
         </View>
@@ -92,7 +99,7 @@ export function CommentSheet({composer}: {composer: CommentComposer}) {
           maxLength={MAX_LENGTH}
           editable={!locked}
           value={text}
-          onChangeText={(written) => composer.change({text: written})}
+          onChangeText={setText}
           textAlignVertical="top"
           style={[
             styles.input,

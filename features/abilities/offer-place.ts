@@ -1,11 +1,12 @@
 import {useQuery} from '@tanstack/react-query'
 import {useEffect, useState} from 'react'
 import {Linking, Platform} from 'react-native'
-import {hasSavedAbilityCoordinates, type MapPoint} from '@/api/offer-place'
+import {hasSavedAbilityCoordinates} from '@/api/offer-place'
 import {offerPlaceQuery} from '@/api/queries/abilities'
 import {queryClient} from '@/api/query-client'
 import type {Ability} from '@/api/schema/ability'
 import {distanceInKm} from '@/api/schema/distance'
+import {type MapPoint, toMapPoint} from '@/api/schema/map-point'
 import {readPosition} from '@/platform/location'
 import {showDialog} from '@/shell/dialog'
 
@@ -32,7 +33,7 @@ export function useDistanceTo(place?: MapPoint) {
     if (!hasPlace) return
     let gone = false
     readPosition()
-      .then((position) => !gone && setHere(position))
+      .then((position) => !gone && setHere(position && toMapPoint(position)))
       .catch((error) => console.warn('[offer] position not read', error))
     return () => {
       gone = true

@@ -37,7 +37,7 @@ export function OfferPlace({ability}: {ability: Ability}) {
   const navigation = useAction('导航未打开', () => openNavigation(ability))
   return (
     <>
-      <AbilityLocationMap />
+      <AbilityLocationMap ability={ability} />
       <Text selectable style={[typography.bodyLarge, {color: colors.text}]}>
         {ability.location || UNKNOWN_PLACE}{' '}
         <Text

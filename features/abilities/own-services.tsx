@@ -43,7 +43,11 @@ export function OwnServices(props: OwnServicesProps) {
     void changed('ability')
   }
   async function saveCategories(categories: string[], expected: string[]) {
-    const saved = await manageAbilityServiceCategories(ability.id, categories, expected)
+    const saved = await manageAbilityServiceCategories(ability.id, categories, expected).catch((error) => {
+      // They may have been changed on another phone, and the editor starts from these when it opens again.
+      void changed('ability')
+      throw error
+    })
     queryClient.setQueryData(abilityQuery(ability.id).queryKey, saved)
     void changed('ability')
   }

@@ -43,18 +43,21 @@ export function useAbilityScroll(pinnedHeaderBottom: number, firstSection?: stri
   const tops = useSharedValue<Partial<Record<AbilitySection, number>>>({photos: 0})
   const offset = useSharedValue(0)
   const restsFrom = useSharedValue(0)
-  const [awaited, setAwaited] = useState(firstSection)
+  /** The section that was asked for stays in its place while the parts above it load, until somebody scrolls on. */
+  const kept = useSharedValue<{section?: string; y: number} | undefined>({section: firstSection, y: 0})
 
   const start = Math.max(0, SHEET_TOP - pinnedHeaderBottom)
   const progress = useDerivedValue(() => Math.min(1, Math.max(0, (offset.get() - start) / COLLAPSE_LENGTH)))
 
-  const onScroll = useAnimatedScrollHandler(({contentOffset, contentSize, layoutMeasurement}) => {
-    offset.set(contentOffset.y)
+  const onScroll = useAnimatedScrollHandler(({contentOffset: {y}, contentSize, layoutMeasurement}) => {
+    offset.set(y)
     if (Date.now() < restsFrom.get()) return
+    const end = contentSize.height - layoutMeasurement.height
+    const keptAt = kept.get()?.y
+    if (keptAt !== undefined && Math.abs(y - Math.min(keptAt, end)) < 2) return
+    kept.set(undefined)
     // The last section may be too short to reach the header.
-    const isAtEnd =
-      contentOffset.y > 0 && contentOffset.y + layoutMeasurement.height >= contentSize.height - 1
-    const line = isAtEnd ? Infinity : contentOffset.y + pinnedHeaderBottom
+    const line = y > 0 && y >= end - 1 ? Infinity : y + pinnedHeaderBottom
     const section = sections.findLast((key) => (tops.get()[key] ?? Infinity) <= line) ?? 'photos'
     if (section === shown.get()) return
     shown.set(section)
@@ -66,18 +69,18 @@ export function useAbilityScroll(pinnedHeaderBottom: number, firstSection?: stri
     setActive(section)
     const top = tops.get()[section]
     if (top === undefined) return
+    const y = Math.max(0, top - pinnedHeaderBottom + 8)
+    kept.set({section, y})
     if (animated) restsFrom.set(Date.now() + SCROLL_MS)
-    scroll.current?.scrollTo({y: Math.max(0, top - pinnedHeaderBottom + 8), animated})
+    scroll.current?.scrollTo({y, animated})
   }
 
   const placeSection =
     (section: AbilitySection) =>
     ({nativeEvent}: LayoutChangeEvent) => {
       tops.set({...tops.get(), [section]: SHEET_TOP + nativeEvent.layout.y})
-      if (section !== awaited) return
-      setAwaited(undefined)
-      // The page isn't as long as it will be until it has been laid out as a whole.
-      requestAnimationFrame(() => scrollTo(section, false))
+      // The page isn't as long as it will be until all of it has been laid out.
+      if (section === kept.get()?.section) requestAnimationFrame(() => scrollTo(section, false))
     }
 
   return {scroll, onScroll, active, scrollTo, placeSection, collapse: {offset, start, progress}}

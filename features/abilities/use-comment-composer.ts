@@ -6,31 +6,32 @@ import type {AbilityComment, NewAbilityComment} from '@/api/schema/ability-comme
 import {failureText} from '@/api/failure-text'
 import {useAction} from '@/shell/use-action'
 
-type Draft = {text: string; target?: AbilityComment; rating?: number}
+type Draft = {target?: AbilityComment; rating?: number}
 
 const isUnanswered = (error: unknown) => (toApiError(error).status ?? 500) >= 500
 
 export type CommentComposer = ReturnType<typeof useCommentComposer>
 
 /**
- * The comment that somebody is writing. One whose sending ended without a clear answer may have arrived: it is held
- * as it was sent, so that sending it again can't make a second one.
+ * What somebody is about to comment on. The words stay in the sheet, so that typing draws nothing else anew.
+ *
+ * A comment whose sending ended without a clear answer may have arrived: it is held as it was sent, so that sending
+ * it again can't make a second one.
  */
 export function useCommentComposer(abilityId: string) {
   const [isOpen, setIsOpen] = useState(false)
-  const [draft, setDraft] = useState<Draft>({text: ''})
+  const [draft, setDraft] = useState<Draft>({})
   const [held, setHeld] = useState<NewAbilityComment>()
   const [failure, setFailure] = useState<string>()
   const [answeredIds, setAnsweredIds] = useState<string[]>([])
-  const {text, target, rating} = draft
-  const content = text.trim()
+  const {target, rating} = draft
 
   const {busy, run} = useAction(
     (error) => {
       if (!isUnanswered(error)) setHeld(undefined)
       setFailure(failureText(error))
     },
-    async () => {
+    async (content: string, clear: () => void) => {
       const comment = held ?? {
         content,
         ...(target ? {replyToId: target.id} : {rating}),
@@ -39,6 +40,7 @@ export function useCommentComposer(abilityId: string) {
       setHeld(comment)
       setFailure(undefined)
       await postAbilityComment(abilityId, comment)
+      clear()
       end()
       if (target) setAnsweredIds([...answeredIds, target.id])
       void changed('abilityComment')
@@ -48,7 +50,7 @@ export function useCommentComposer(abilityId: string) {
   function end() {
     setHeld(undefined)
     setFailure(undefined)
-    setDraft({text: ''})
+    setDraft({})
     setIsOpen(false)
   }
 
@@ -61,12 +63,11 @@ export function useCommentComposer(abilityId: string) {
     locked: busy || held !== undefined,
     busy,
     failure,
-    canSend: !!content && (target !== undefined || rating !== undefined),
     change: (changes: Partial<Draft>) => setDraft({...draft, ...changes}),
     /** What is held comes up again, whatever was to be written. */
     open(newTarget?: AbilityComment) {
       if (!held) {
-        setDraft({text, target: newTarget})
+        setDraft({target: newTarget})
         setFailure(undefined)
       }
       setIsOpen(true)

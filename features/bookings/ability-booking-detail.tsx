@@ -1,5 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
-import {useIsFocused, useLocalSearchParams} from 'expo-router'
+import {useFocusEffect, useIsFocused, useLocalSearchParams} from 'expo-router'
 import {StyleSheet, Text, View} from 'react-native'
 import {bookingQuery, paymentModeQuery} from '@/api/queries/bookings'
 import type {AbilityBooking} from '@/api/schema/booking'
@@ -13,7 +13,6 @@ import {ListState} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
 import {PublishPrimary} from '@/shell/publish-buttons'
 import {type, useAppTheme} from '@/shell/theme'
-import {useFresh} from '@/shell/use-fresh'
 import {useRefresh} from '@/shell/use-refresh'
 import {BookingContactButton} from './booking-contact-button'
 import {BookingCosts, BookingCustomer} from './booking-facts'
@@ -32,8 +31,8 @@ export function AbilityBookingDetail() {
   const query = useQuery({...bookingQuery(id), refetchInterval: isFocused && REFETCH_MS})
   const step = useBookingStep()
   const {refreshing, refresh} = useRefresh(['ability-booking', 'ability-refund', 'ability-payment-mode'])
-  useFresh(['ability-booking'])
-  const booking = query.data
+  const {refetch, data: booking} = query
+  useFocusEffect(() => void refetch({cancelRefetch: false}))
   const isProvider = booking?.publisherId === userId
 
   return (

@@ -104,32 +104,38 @@ function Bookings({isProvider, filter}: {isProvider: boolean; filter: Filter}) {
   const offers = [...new Set(bookings.map(({abilityId}) => abilityId))]
   return (
     <List query={query} empty="当前筛选下暂无预约">
-      {offers.map((offerId) => (
-        <View key={offerId} style={styles.group}>
-          <Text role="heading" style={[type(20, '700'), {color: colors.text}]}>
-            {bookings.find(({abilityId}) => abilityId === offerId)?.title}
-          </Text>
-          {bookings
-            .filter(({abilityId}) => abilityId === offerId)
-            .map(({id, schedule, amount, status, note}) => (
+      {offers.map((offerId) => {
+        const booked = bookings.filter(({abilityId}) => abilityId === offerId)
+        const heading = booked[0]?.title
+        return (
+          <View key={offerId} style={styles.group}>
+            <Text role="heading" style={[type(20, '700'), {color: colors.text}]}>
+              {heading}
+            </Text>
+            {booked.map(({id, title, schedule, amount, status, note}) => (
               <ListRow
                 key={id}
-                title={`${schedule} · ¥${amount} · ${labels[status]}`}
-                line={`${note || '查看预约详情与沟通'} · ${id.slice(-6)}`}
+                title={`${schedule} · ¥${amount}`}
+                state={labels[status]}
+                // An offer's bookings may be of several services.
+                line={[title !== heading && title, note || '查看预约详情与沟通', id.slice(-6)]
+                  .filter(Boolean)
+                  .join(' · ')}
                 onPress={() => router.push({pathname: '/ability-bookings/[id]', params: {id}})}
               />
             ))}
-          {isProvider && (
-            <Button
-              soft
-              label="查看完整报名名单与沟通"
-              onPress={() => openOffer(offerId)}
-              style={styles.all}
-              labelStyle={styles.allText}
-            />
-          )}
-        </View>
-      ))}
+            {isProvider && (
+              <Button
+                soft
+                label="查看完整报名名单与沟通"
+                onPress={() => openOffer(offerId)}
+                style={styles.all}
+                labelStyle={styles.allText}
+              />
+            )}
+          </View>
+        )
+      })}
     </List>
   )
 }
@@ -181,9 +187,9 @@ function List({query, empty, children}: ListProps) {
   )
 }
 
-type ListRowProps = {title: string; line: string; onPress: () => void}
+type ListRowProps = {title: string; state?: string; line: string; onPress: () => void}
 
-function ListRow({title, line, onPress}: ListRowProps) {
+function ListRow({title, state, line, onPress}: ListRowProps) {
   const {colors} = useAppTheme()
   return (
     <Pressable
@@ -192,7 +198,10 @@ function ListRow({title, line, onPress}: ListRowProps) {
       style={({pressed}) => [styles.row, {borderColor: colors.separator}, pressed && underFinger]}
     >
       <View style={styles.words}>
-        <Text style={[type(16, '600'), styles.title, {color: colors.text}]}>{title}</Text>
+        <View style={styles.head}>
+          <Text style={[type(16, '600'), styles.title, {color: colors.text}]}>{title}</Text>
+          {!!state && <Text style={[type(15, '600'), {color: colors.secondaryText}]}>{state}</Text>}
+        </View>
         <Text numberOfLines={2} style={[type(15), {color: colors.secondaryText}]}>
           {line}
         </Text>
@@ -221,7 +230,9 @@ const styles = StyleSheet.create({
     borderRadius: radii.control,
   },
   words: {flex: 1, gap: 3},
-  title: {fontVariant: ['tabular-nums']},
+  // A state that finds no room beside a long amount stands below it.
+  head: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12},
+  title: {flexGrow: 1, fontVariant: ['tabular-nums']},
   all: {minHeight: 46},
   allText: {fontSize: 16, fontWeight: '600'},
 })

@@ -1,4 +1,5 @@
 import type {Conversation} from '@/api/schema/conversation'
+import type {ChatMessage} from '@/api/schema/message'
 import {isUnsent, withNewest} from './merge-messages'
 
 /** What the user chose here and the server never hears of. */
@@ -33,23 +34,24 @@ type Known = {
   listedIds: string[]
 }
 
+/** `messages` are those of the listed conversation that the user has not deleted. */
+type ListEntry = {listed: Conversation; messages: ChatMessage[]}
+
 /**
  * The server's list, with what only this device knows: the user's marks, loaded and unsent messages, and
  * conversations that were opened after the list was asked for.
  */
 export function withServerList(
   {conversations, marks, listedIds}: Known,
-  list: Conversation[],
-  withoutDeleted = (conversation: Conversation) => conversation.messages,
+  entries: ListEntry[],
 ): Conversation[] {
-  const ids = new Set(list.map(({id}) => id))
+  const ids = new Set(entries.map(({listed}) => listed.id))
   const isOnlyHere = ({id, messages}: Conversation) =>
     !ids.has(id) && (!listedIds.includes(id) || messages.some(isUnsent))
   return [
-    ...list.map((listed) => {
+    ...entries.map(({listed, messages}) => {
       const held = conversations.find(({id}) => id === listed.id)?.messages ?? []
-      const {messages} = withNewest(held, withoutDeleted(listed))
-      return {...withMarks(listed, marks[listed.id]), messages}
+      return {...withMarks(listed, marks[listed.id]), messages: withNewest(held, messages).messages}
     }),
     ...conversations.filter(isOnlyHere),
   ]

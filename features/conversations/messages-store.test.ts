@@ -27,6 +27,7 @@ const texts = () => shown()?.messages.map(({text, status}) => (status ? `${text}
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
 beforeEach(async () => {
+  jest.clearAllMocks()
   jest.spyOn(console, 'warn').mockImplementation()
   jest.mocked(server.deleteMessage).mockResolvedValue()
   await useAuth.getState().logout()
@@ -36,12 +37,11 @@ beforeEach(async () => {
 /** Holds the next sent message back until the test lets the server answer. */
 function heldReply() {
   let reply = () => {}
-  jest.mocked(server.postMessage).mockImplementationOnce(
-    (_, message) =>
-      new Promise((resolve) => {
-        reply = () => resolve({...message, id: `server-${message.text}`, status: 'sent'})
-      }),
-  )
+  const answered = new Promise<void>((resolve) => (reply = resolve))
+  jest.mocked(server.postMessage).mockImplementationOnce(async (_, message) => {
+    await answered
+    return {...message, id: `server-${message.text}`, status: 'sent'}
+  })
   return async () => {
     reply()
     await settled()
@@ -54,6 +54,9 @@ test('what is sent shows at once, and stays when it fails', async () => {
   jest.mocked(server.postMessage).mockRejectedValueOnce(new Error('no signal'))
   store().sendMessage('c', 'b')
   expect(texts()).toEqual(['1', 'a sending', 'b sending'])
+  await settled()
+  // The second one waits, or it could overtake the first.
+  expect(server.postMessage).toHaveBeenCalledTimes(1)
   await reply()
   expect(texts()).toEqual(['1', 'a sent', 'b failed'])
   store().replaceConversations([chat(['1', '2'])])

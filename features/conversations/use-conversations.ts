@@ -1,13 +1,14 @@
 import {useQuery} from '@tanstack/react-query'
-import {useEffect} from 'react'
+import {useLayoutEffect} from 'react'
 import {conversationsQuery} from '@/api/queries/conversations'
 import {useMessages} from './messages-store'
 
 /** Keeps the store's conversations those of the server, while a screen that shows them is there. */
 export function useConversations() {
-  const query = useQuery(conversationsQuery())
+  const query = useQuery(conversationsQuery)
   const {data} = query
-  useEffect(() => {
+  // Before anything is drawn: the list would look empty for a moment.
+  useLayoutEffect(() => {
     if (data) useMessages.getState().replaceConversations(data)
   }, [data])
   return query

@@ -6,6 +6,7 @@ import type {LiveAssistCampaign} from '@/api/schema/live-task'
 import type {Task} from '@/api/schema/task'
 import {coverForTask, imageForTask} from '@/features/task-media/task-media'
 import {distanceInKm, formatDistanceInKm} from '@/api/schema/distance'
+import {toMapPoint} from '@/api/schema/map-point'
 import type {ExploreCardItem} from './explore-card-item'
 
 export type Position = {latitude: number; longitude: number}
@@ -104,5 +105,6 @@ export const abilityCard = (ability: Ability, user?: Position): ExploreCardItem 
 
 function offerDistance({latitude, longitude}: Ability, user?: Position) {
   if (!user || latitude == null || longitude == null) return ''
-  return formatDistanceInKm(distanceInKm(user.latitude, user.longitude, latitude, longitude))
+  const here = toMapPoint(user)
+  return formatDistanceInKm(distanceInKm(here.latitude, here.longitude, latitude, longitude))
 }

@@ -1,6 +1,6 @@
 import {useQuery, type UseQueryResult} from '@tanstack/react-query'
 import {useIsFocused} from 'expo-router'
-import {type ReactNode, useState} from 'react'
+import {type ReactNode, type Ref, useImperativeHandle, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {changed} from '@/api/changed'
 import {ApiError} from '@/api/error'
@@ -33,6 +33,8 @@ type BookingRefundPanelProps = {
   /** An earlier refund, which can only be read. */
   historyId?: string
   onClose?: () => void
+  /** For an owner whose window hears of the back key. */
+  ref?: Ref<{goBack: () => void}>
 }
 
 /** Asks for a booking's money back, and leads both parties through to the end. */
@@ -42,6 +44,7 @@ export function BookingRefundPanel({
   placement = 'details',
   historyId,
   onClose,
+  ref,
 }: BookingRefundPanelProps) {
   const isEmbedded = placement === 'embedded'
   const userId = useAuth(({user}) => user?.id)
@@ -135,6 +138,8 @@ export function BookingRefundPanel({
     if (selectedId) return setSelectedId(undefined)
     close()
   }
+
+  useImperativeHandle(ref, () => ({goBack: () => leave(back)}))
 
   const start = () => setForm({kind: 'request'})
   const hasDetails = !!refund || !!pastId

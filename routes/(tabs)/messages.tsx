@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {MessagesScreen as default} from '@/features/conversations/messages-screen'

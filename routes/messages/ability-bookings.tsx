@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {BookingNotifications as default} from '@/features/inboxes/notification-inbox'

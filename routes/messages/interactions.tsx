@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {InteractionMessagesScreen as default} from '@/features/inboxes/interaction-messages-screen'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {ServiceNotificationsScreen as default} from '@/features/inboxes/notification-inbox'

@@ -1,3 +1,4 @@
+import {toMapPoint} from '@/api/schema/map-point'
 import type {AmountUnit, Publication} from '@/api/schema/publication'
 import {openAbilityComments} from '@/server/abilities/ability-reviews'
 import {abilityLikeId, openAbilityLikes} from '@/server/abilities/ability-routes'
@@ -350,8 +351,7 @@ export function seedAbilities({records}: Server) {
       },
       status: offer.closed ? 'unpublished' : 'published',
       createdAt: daysAgo(days),
-      latitude: place?.latitude,
-      longitude: place?.longitude,
+      ...(place && toMapPoint(place)),
     })
     seedServices(records, id, daysAgo(days), offer.services)
     seedComments(records, id, days, offer.opinions)

@@ -27,10 +27,11 @@ const asResult = ({id, name, town, street = '', longitude, latitude}: CountyPlac
   longitude,
   latitude,
 })
+const regionOf = ({town}: Pick<CountyPlace, 'town'>) => `${COUNTY}·${town}`
 const asVillage = ({id, name, town, longitude, latitude}: CountyPlace): VillageMatch => ({
   id,
   name,
-  region: `${COUNTY}·${town}`,
+  region: regionOf({town}),
   placeType: 'village',
   longitude,
   latitude,
@@ -52,7 +53,7 @@ function villageMap({longitude, latitude, radius}: z.infer<typeof nearbySchema>)
       .map((village) => ({
         type: 'Feature',
         id: village.id,
-        properties: {kind: 'village', name: village.name},
+        properties: {kind: 'village', name: village.name, region: regionOf(village)},
         geometry: {type: 'Point', coordinates: [village.longitude, village.latitude]},
       })),
   }

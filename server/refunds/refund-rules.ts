@@ -19,7 +19,7 @@ import {amountsOf, eligibilityOf, type StoredRefund} from './refund-records'
 import {createRefundSteps, roleOf} from './refund-steps'
 
 /** How long the publisher has for an answer. */
-const RESPONSE_MS = 2 * DAY_MS
+export const RESPONSE_MS = 2 * DAY_MS
 
 type Status = StoredRefund['status']
 

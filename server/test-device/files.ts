@@ -3,6 +3,7 @@ const files = new Map<string, {content: Buffer; modifiedAt: number}>()
 
 export const documentFile = (path: string) => `file:///document/${path}`
 export const cacheFile = (path: string) => `file:///cache/${path}`
+export const isDeviceFile = (address: string) => !/^https?:/i.test(address)
 export const loadFiles = async () => {}
 export const filesSaved = async () => {}
 

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {AbilityManageScreen as default} from '@/features/ability-manage/ability-manage-screen'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {AddAbilityServiceScreen as default} from '@/features/ability-manage/add-ability-service-screen'

@@ -1,0 +1,51 @@
+import {expect, test} from './app'
+import {tap, visible} from './page'
+
+test('two neighbours take a booking from the calendar to its end', async ({open, server}) => {
+  const offers: {id: string; title: string}[] = await (await server.as('demo2')).get('/abilities')
+  const offer = offers.find(({title}) => title === '掰玉米扛粮食')
+  const customer = await open(`/abilities/${offer?.id}`, 'demo2')
+  await tap(customer, '立即预订')
+  await tap(customer, '增加预约人数')
+  await customer.getByLabel('预约天数', {exact: true}).fill('1.5')
+  await tap(customer, '下个月')
+  const day = customer.getByRole('button', {name: /-15$/})
+  const schedule = `${await day.getAttribute('aria-label')} 下午`
+  await day.click()
+  await customer.getByRole('radio', {name: '下午'}).click()
+  await expect(customer.getByText('¥450.00')).toBeVisible()
+
+  // The booking arrives, but its answer doesn't: the same one goes out again and is counted once.
+  await customer.route('**/bookings', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await tap(customer, '确认预约')
+  await expect(customer.getByRole('alert')).toContainText('重试将继续提交原预约信息')
+  await expect(customer.getByRole('button', {name: '增加预约人数'})).toBeDisabled()
+  await customer.unroute('**/bookings')
+  await tap(customer, '重试预约')
+  await expect(customer).toHaveURL(/\/ability-bookings\//)
+  const made: {schedule: string}[] = await (await server.as('demo2')).get('/ability-bookings?role=mine')
+  expect(made.filter((booking) => booking.schedule === schedule)).toHaveLength(1)
+
+  const state = (word: string) => `预约状态：${word}`
+  await tap(customer, '模拟支付（测试）', '继续测试')
+  await expect(customer.getByLabel(state('待确认'))).toBeVisible()
+  await expect(customer.getByText('测试支付成功 · 未真实扣款')).toBeVisible()
+
+  const provider = await open('/abilities', 'demo1')
+  const row = visible(provider.getByRole('button', {name: schedule}))
+  await expect(row).toContainText('待确认')
+  await row.click()
+  await tap(provider, '接受预约')
+  await expect(provider.getByLabel(state('预约已确认'))).toBeVisible()
+  await provider.goBack()
+  await expect(row).toContainText('预约已确认')
+
+  // The customer's page hears of it by itself.
+  await tap(customer, '确认服务完成', '确认完成')
+  await expect(customer.getByLabel(state('已完成'))).toBeVisible()
+  await row.click()
+  await expect(provider.getByLabel(state('已完成'))).toBeVisible()
+})

@@ -1,0 +1,72 @@
+import type {Locator, Page} from '@playwright/test'
+import {expect, test} from './app'
+import {visible} from './page'
+
+/** Uncovers the buttons of a row with a finger. */
+async function swipe(page: Page, row: Locator) {
+  await row.evaluate((element) => element.scrollIntoView({block: 'center'}))
+  const {x = 0, y = 0, width = 0, height = 0} = (await row.boundingBox()) ?? {}
+  const browser = await page.context().newCDPSession(page)
+  for (let step = 0; step <= 10; step++) {
+    await browser.send('Input.dispatchTouchEvent', {
+      type: step ? 'touchMove' : 'touchStart',
+      touchPoints: [{x: x + width - 20 - step * 20, y: y + height / 2}],
+    })
+    await page.waitForTimeout(16)
+  }
+  await browser.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []})
+}
+
+test('a hidden chat stays away until the neighbour writes again, and is read when it was opened', async ({
+  open,
+  server,
+}) => {
+  const page = await open('/messages', 'demo1', {isMobile: true})
+  const chat = page.getByRole('button', {name: '打开李秀兰的消息'})
+  await swipe(page, chat)
+  await page.getByRole('button', {name: '不显示李秀兰'}).tap()
+  // What lay under the finger was not opened.
+  await expect(page).toHaveURL(/\/messages$/)
+  await page.getByRole('button', {name: '不显示', exact: true}).tap()
+  await expect(chat).toHaveCount(0)
+
+  const returnToTab = async () => {
+    await page.getByRole('tab', {name: '我的'}).tap()
+    const answer = page.waitForResponse(/\/api\/conversations$/)
+    await page.getByRole('tab', {name: '消息', exact: true}).tap()
+    await answer
+  }
+  await returnToTab()
+  await expect(page.getByRole('button', {name: '打开河湾村秋收互助群的消息'})).toBeVisible()
+  await expect(chat).toHaveCount(0)
+
+  const neighbour = await server.as('demo2')
+  const conversations: {id: string; person: string; kind: string}[] = await neighbour.get('/conversations')
+  const own = conversations.find(({kind, person}) => kind === 'direct' && person === '赵建国')
+  await neighbour.post(`/conversations/${own?.id}/messages`, {clientMessageId: 'new', text: '豆腐做好了'})
+  await returnToTab()
+  await expect(chat).toContainText('豆腐做好了')
+  await expect(chat.getByLabel(/条未读/)).toBeVisible()
+  await chat.tap()
+  await expect(page).toHaveURL(/\/messages\/chat-/)
+  await page.goBack()
+  await expect(chat.getByLabel(/条未读/)).toHaveCount(0)
+})
+
+test('a notice that was opened is read in its inbox and on the tab, and a deleted one is gone', async ({
+  open,
+}) => {
+  const page = await open('/messages', 'demo1', {isMobile: true})
+  const entry = page.getByRole('button', {name: '打开系统通知'})
+  await expect(entry.getByLabel('未读')).toBeVisible()
+  await entry.tap()
+  const notice = visible(page.getByRole('button', {name: /^(未读，)?霜冻预报/}))
+  await notice.tap()
+  await expect(page.getByLabel('未读通知')).toHaveCount(0)
+  await swipe(page, notice)
+  await page.getByRole('button', {name: '删除霜冻预报'}).tap()
+  await expect(notice).toHaveCount(0)
+  await page.goBack()
+  await expect(entry).not.toContainText('霜')
+  await expect(entry.getByLabel('未读')).toHaveCount(0)
+})

@@ -1,0 +1,43 @@
+import {createAudioPlayer, setAudioModeAsync} from 'expo-audio'
+import {create} from 'zustand'
+import {showDialog} from '@/shell/dialog'
+import {silenceOthers} from '@/shell/silence'
+
+const LONGEST_LOAD_MS = 8000
+
+/** The id of the voice message that plays. There is one at most. */
+export const useVoicePlayback = create<{id?: string}>(() => ({}))
+
+let stopCurrent = () => {}
+export const stopVoice = () => stopCurrent()
+
+/** Plays a voice message from its start to its end. */
+export async function playVoice(id: string, uri: string) {
+  stopVoice()
+  const player = createAudioPlayer(uri)
+  let isOver = false
+  function stop() {
+    if (isOver) return
+    isOver = true
+    clearTimeout(patience)
+    status.remove()
+    letOthersSound()
+    player.remove()
+    useVoicePlayback.setState({id: undefined})
+  }
+  const letOthersSound = silenceOthers(stop)
+  const status = player.addListener('playbackStatusUpdate', ({didJustFinish}) => {
+    if (didJustFinish) stop()
+  })
+  const patience = setTimeout(() => {
+    if (player.isLoaded) return
+    stop()
+    showDialog('语音加载失败', '无法下载这条语音。请检查网络后重试。')
+  }, LONGEST_LOAD_MS)
+  stopCurrent = stop
+  useVoicePlayback.setState({id})
+  await setAudioModeAsync({playsInSilentMode: true, allowsRecording: false}).catch((error: unknown) =>
+    console.warn('[voice] audio session setup failed', error),
+  )
+  if (!isOver) player.play()
+}

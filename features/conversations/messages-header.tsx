@@ -1,0 +1,93 @@
+import {useRouter} from 'expo-router'
+import {StyleSheet, Text, View} from 'react-native'
+import {IconButton} from '@/shell/icon-button'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {SearchField} from '@/shell/search-field'
+import {selectionHaptic} from '@/shell/selection-haptic'
+import {TabRow} from '@/shell/tab-row'
+import {type, typography, useAppTheme} from '@/shell/theme'
+import {type MessageTab, messageTabs} from './conversation-filters'
+
+type MessagesHeaderProps = {
+  search: string
+  onSearch: (text: string) => void
+  tab: MessageTab
+  onTab: (tab: MessageTab) => void
+}
+
+/** The top of the messages tab: its name, the search, and what is shown below. */
+export function MessagesHeader({search, onSearch, tab, onTab}: MessagesHeaderProps) {
+  const {colors} = useAppTheme()
+  const router = useRouter()
+  return (
+    <View style={styles.header}>
+      <View style={styles.top}>
+        <View style={styles.titles}>
+          <Text role="heading" style={[typography.pageTitle, {color: colors.text}]}>
+            消息
+          </Text>
+          <Text style={[styles.line, {color: colors.secondaryText}]}>工作进展和聊天消息都在这里</Text>
+        </View>
+        <IconButton
+          label="打开个人与设置"
+          onPress={() => router.push('/settings')}
+          style={[styles.settings, {backgroundColor: colors.primaryButtonSoft}]}
+        >
+          <SymbolView name="person.fill" size={21} tintColor={colors.text} />
+        </IconButton>
+      </View>
+      <SearchField
+        text={search}
+        onType={onSearch}
+        label="搜索联系人或消息内容"
+        placeholder="搜索联系人、消息内容"
+      />
+      <Tabs tab={tab} onTab={onTab} />
+    </View>
+  )
+}
+
+function Tabs({tab, onTab}: Pick<MessagesHeaderProps, 'tab' | 'onTab'>) {
+  const {colors} = useAppTheme()
+  const isArchive = tab === 'archived'
+
+  function select(next?: MessageTab) {
+    selectionHaptic()
+    if (next) onTab(next)
+  }
+
+  return (
+    <View style={styles.tabs}>
+      <View style={styles.tabRow}>
+        <TabRow
+          names={messageTabs.map(({label}) => label)}
+          selected={messageTabs.find(({key}) => key === tab)?.label}
+          onSelect={(name) => select(messageTabs.find(({label}) => label === name)?.key)}
+        />
+      </View>
+      <IconButton
+        label="查看已归档消息"
+        aria-pressed={isArchive}
+        onPress={() => select(isArchive ? 'all' : 'archived')}
+        style={[styles.archive, isArchive && {backgroundColor: colors.primaryButton}]}
+      >
+        <SymbolView
+          name="line.3.horizontal.decrease"
+          size={21}
+          tintColor={isArchive ? colors.primaryButtonText : colors.secondaryText}
+        />
+      </IconButton>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  header: {gap: 14},
+  top: {flexDirection: 'row', alignItems: 'center', gap: 12},
+  titles: {flex: 1, gap: 2},
+  line: type(15),
+  settings: {borderRadius: 22},
+  tabs: {flexDirection: 'row', alignItems: 'center', gap: 8},
+  tabRow: {flex: 1},
+  archive: {borderRadius: 22},
+})

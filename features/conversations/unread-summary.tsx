@@ -1,0 +1,64 @@
+import {LinearGradient} from 'expo-linear-gradient'
+import {StyleSheet, Text, View} from 'react-native'
+import {IconButton} from '@/shell/icon-button'
+import {ChatBubbleSolid, Xmark} from '@/shell/icons/glyphs'
+import {radii, type, useAppTheme} from '@/shell/theme'
+import {selectionHaptic} from '@/shell/selection-haptic'
+
+/** Says how much waits to be read, until it is closed. */
+export function UnreadSummary({count, onClose}: {count: number; onClose: () => void}) {
+  const {isDark} = useAppTheme()
+  return (
+    <LinearGradient
+      colors={isDark ? ['#1F3F73', '#14563F'] : ['#3D78D8', '#2FA37A']}
+      start={{x: 0, y: 0}}
+      end={{x: 1, y: 1}}
+      style={styles.panel}
+    >
+      <View aria-hidden style={styles.decoration}>
+        <ChatBubbleSolid size={76} color="rgba(255, 255, 255, 0.20)" style={styles.large} />
+        <ChatBubbleSolid size={46} color="rgba(255, 255, 255, 0.30)" style={styles.small} />
+      </View>
+      <Text style={styles.title}>新消息提醒：您有 {count} 个未读消息</Text>
+      <Text style={styles.line}>快来看看大家在和你说什么</Text>
+      <IconButton
+        label="关闭新消息提醒"
+        hitSlop={8}
+        onPress={() => {
+          selectionHaptic()
+          onClose()
+        }}
+        style={styles.close}
+      >
+        <Xmark size={17} color="#FFFFFF" />
+      </IconButton>
+    </LinearGradient>
+  )
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    minHeight: 142,
+    justifyContent: 'center',
+    gap: 6,
+    paddingVertical: 20,
+    paddingLeft: 20,
+    paddingRight: 56,
+    borderRadius: radii.panel,
+    overflow: 'hidden',
+  },
+  decoration: {position: 'absolute', right: 10, bottom: -6, width: 120, height: 96, pointerEvents: 'none'},
+  large: {position: 'absolute', right: 0, bottom: 0, transform: [{rotate: '-12deg'}]},
+  small: {position: 'absolute', left: 0, top: 44, transform: [{rotate: '14deg'}]},
+  title: {...type(20, '700'), color: '#FFFFFF'},
+  line: {...type(15), color: 'rgba(255, 255, 255, 0.88)'},
+  close: {
+    position: 'absolute',
+    top: 12,
+    right: 12,
+    width: 32,
+    height: 32,
+    borderRadius: 16,
+    backgroundColor: 'rgba(255, 255, 255, 0.20)',
+  },
+})
