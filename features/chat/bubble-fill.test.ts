@@ -17,6 +17,24 @@ test.each([
     `rgba(224,231,233,${0.52 * 0.52 * 0.82})`,
   ],
   ['glass never vanishes', {mine: false, isDark: false}, glass(0.25), `rgba(224,231,233,${0.18 * 0.82})`],
+  [
+    'white words by day are carried',
+    {mine: true, isDark: false, color: 'teal'},
+    glass(0.5),
+    'rgba(9,156,152,0.85)',
+  ],
+  [
+    'at night they need no more than glass',
+    {mine: true, isDark: true, color: 'teal'},
+    glass(0.25),
+    `rgba(6,97,94,${0.18 * 0.82})`,
+  ],
+  [
+    'received at night',
+    {mine: false, isDark: true},
+    {...glass(0.5), material: 'frosted'},
+    'rgba(48,48,51,0.72)',
+  ],
 ] as const)('%s', (_, bubble, look, flat) => {
   expect(bubbleFill(bubble, look).flat).toBe(flat)
 })

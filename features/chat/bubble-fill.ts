@@ -4,7 +4,7 @@ import {
   resolveBubblePalette,
   translucentBubbleColor,
 } from '@/api/schema/bubble-palette'
-import type {BubbleMaterial} from './bubble-metrics'
+import {type BubbleMaterial, SENT_MESSAGE_FOREGROUND, sentMessageForeground} from './bubble-metrics'
 
 /** What the phone's owner chose for all chats. */
 export type BubbleLook = {hasWallpaper: boolean; opacity: number; material: BubbleMaterial}
@@ -36,23 +36,28 @@ export function bubbleFill({mine, isDark, color = 'blue', darkMaterial = false}:
   const stops = isDimmed ? (palette.map(dimmed) as unknown as Stops) : palette
   const glass = Math.min(0.58, Math.max(0.18, opacity * 0.52))
   const frosted = Math.max(0.72, opacity)
+  // White words by day and dark ones at night would be lost on the wallpaper: their bubble has to carry them.
+  const hasDarkWords =
+    sentMessageForeground({bubbleColor: color, bubbleTextColor: 'auto'}) !== SENT_MESSAGE_FOREGROUND
+  const carrying = hasDarkWords === isDark ? 0.7 + 0.3 * opacity : 0
 
   function ownColors(): Stops {
     const [, middle] = stops
     if (material === 'solid')
       return stops.map((stop) => translucentBubbleColor(stop, opacity)) as unknown as Stops
-    if (material === 'frosted') return threefold(translucentBubbleColor(middle, frosted))
+    if (material === 'frosted') return threefold(translucentBubbleColor(middle, Math.max(frosted, carrying)))
     const [top, center, bottom] = [glass, glass * 0.82, glass * 0.68].map((alpha) =>
-      translucentBubbleColor(middle, alpha),
+      translucentBubbleColor(middle, Math.max(alpha, carrying)),
     )
     return [top!, center!, bottom!]
   }
   function receivedColors(): Stops {
     if (darkMaterial && isDark) return threefold('rgba(0,0,0,0.72)')
     const plain = hasWallpaper ? Math.max(0.25, opacity - 0.1) : opacity
-    if (material === 'solid') return grey('224,231,233', plain, plain, plain)
-    if (material === 'frosted') return grey('226,232,235', frosted, frosted, frosted)
-    return grey('224,231,233', glass, glass * 0.82, glass * 0.68)
+    const tone = isDark ? '48,48,51' : material === 'frosted' ? '226,232,235' : '224,231,233'
+    if (material === 'solid') return grey(tone, plain, plain, plain)
+    if (material === 'frosted') return grey(tone, frosted, frosted, frosted)
+    return grey(tone, glass, glass * 0.82, glass * 0.68)
   }
 
   const colors = mine ? ownColors() : receivedColors()
