@@ -12,6 +12,7 @@ import {
   bookingSchema,
   type BookingStatus,
 } from './schema/booking'
+import {hasEnded} from './schema/booking-steps'
 
 const bookingList = z.array(bookingSchema)
 
@@ -23,6 +24,27 @@ export const fetchAbilityBookings = async (
   role?: BookingRole,
   status: BookingStatus | 'all' = 'all',
 ) => bookingList.parse(await api.get('/ability-bookings', {params: {offset, role, status}}))
+
+const BOOKING_PAGE_LENGTH = 100
+
+/** Every booking between two people, of whom one is signed in. What is still open comes first, then the newest. */
+export async function fetchRelatedOrders(userId: string, partnerId: string) {
+  const found: AbilityBooking[] = []
+  for (let offset = 0; ; offset += BOOKING_PAGE_LENGTH) {
+    const page = await fetchAbilityBookings(offset)
+    found.push(
+      ...page.filter(({customerId, publisherId}) =>
+        customerId === userId
+          ? publisherId === partnerId
+          : publisherId === userId && customerId === partnerId,
+      ),
+    )
+    if (page.length < BOOKING_PAGE_LENGTH) break
+  }
+  return found.sort(
+    (a, b) => Number(hasEnded(a)) - Number(hasEnded(b)) || b.createdAt.localeCompare(a.createdAt),
+  )
+}
 
 export const fetchAbilityBooking = async (bookingId: string) =>
   bookingSchema.parse(await api.get(path`/ability-bookings/${bookingId}`))

@@ -64,9 +64,11 @@ type Lasting =
   | 'search-history'
   | 'recent-emojis'
   | 'ability-like'
+  | 'my-bubble-style'
   | 'ability-payment-mode'
   | 'offer-place'
   | 'locations'
+  | 'live-task-regions'
   | 'village-at'
   | 'refund-evidence'
 

@@ -7,8 +7,25 @@ type WorkKind = 'task' | 'contract'
 export const fetchWorkCheckins = async (bizType: WorkKind, bizId: string) =>
   z.array(workCheckinSchema).parse(await api.get('/checkins', {params: {bizType, bizId}}))
 
-type NewCheckin = {kind: WorkKind; id: string; type: CheckinType; description: string; location?: string}
-export const createWorkCheckin = async ({kind, id, type, description, location}: NewCheckin) =>
+type NewCheckin = {
+  kind: WorkKind
+  id: string
+  type: CheckinType
+  description: string
+  location?: string
+  /** The proof, uploaded before. */
+  imageUrls?: string[]
+  videoUrls?: string[]
+}
+export const createWorkCheckin = async ({
+  kind,
+  id,
+  type,
+  description,
+  location,
+  imageUrls = [],
+  videoUrls = [],
+}: NewCheckin) =>
   workCheckinSchema.parse(
     await api.post('/checkins', {
       bizType: kind,
@@ -16,7 +33,7 @@ export const createWorkCheckin = async ({kind, id, type, description, location}:
       checkinType: type,
       description,
       locationText: location,
-      imageUrls: [],
-      videoUrls: [],
+      imageUrls,
+      videoUrls,
     }),
   )

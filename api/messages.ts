@@ -1,4 +1,5 @@
 import {z} from 'zod'
+import {isDeviceFile} from '@/platform/files'
 import {api} from './client'
 import {environment} from './environment'
 import {ApiError} from './error'
@@ -98,16 +99,14 @@ const voiceFile = {name: 'voice-message.m4a', type: 'audio/mp4'}
 const mimeTypes = {image: 'image/jpeg', video: 'video/mp4', file: undefined, location: undefined}
 const uploadSchema = z.object({url: z.url()})
 
-const isRemote = (uri: string) => /^https?:/i.test(uri)
-
 export async function uploadVoiceMessage(uri: string): Promise<string> {
-  if (isRemote(uri)) return uri
+  if (!isDeviceFile(uri)) return uri
   return uploadSchema.parse(await postFile('/media/uploads', {...voiceFile, uri}, {timeout: UPLOAD_MS})).url
 }
 
 export async function uploadAttachment<A extends MessageAttachment>(attachment: A): Promise<A> {
   const {uri, name, type, mimeType} = attachment
-  if (isRemote(uri)) return attachment
+  if (!isDeviceFile(uri)) return attachment
   const file = {uri, name, type: mimeType || mimeTypes[type] || 'application/octet-stream'}
   const timeout = type === 'video' ? VIDEO_UPLOAD_MS : UPLOAD_MS
   const {url} = uploadSchema.parse(await postFile('/media/uploads', file, {timeout}))

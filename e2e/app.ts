@@ -34,6 +34,8 @@ class LocalServer {
         ACCESS_TOKEN_SECONDS: '5',
         DEMO_PASSWORD: PASSWORD,
         PAYMENT_MODE: this.paymentMode,
+        // It hears the same in every recording.
+        TRANSCRIBER: 'echo 附近有什么小活 #',
       },
       stdio: ['ignore', 'pipe', 'inherit'],
     })

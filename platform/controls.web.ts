@@ -26,6 +26,7 @@ style.textContent = `
     pointer-events: none;
   }
   :where(input, textarea) {outline: none}
+  :where(textarea) {field-sizing: content}
   :where(svg) {flex-shrink: 0}
   [style*='touch-action: pan-y'] ${LIST} {touch-action: pan-y}
   ${COVERED_PAGE} {display: flex !important}
@@ -68,6 +69,18 @@ addEventListener(
     // A key press comes as a click, too, without a place.
     const isDrag = Math.hypot(event.clientX - pressedAt.x, event.clientY - pressedAt.y) > LEAST_DRAG
     if (isDrag && event.detail > 0) event.stopPropagation()
+  },
+  true,
+)
+
+// On a phone, pressing a button leaves the cursor in its field, and the keyboard open.
+addEventListener(
+  'mousedown',
+  (event) => {
+    const {target} = event
+    const isTyping = document.activeElement?.matches('input, textarea')
+    if (!isTyping || !(target instanceof Element) || !target.closest(CONTROLS)) return
+    if (getComputedStyle(target).userSelect !== 'text') event.preventDefault()
   },
   true,
 )

@@ -7,7 +7,8 @@ export async function openFormFile(address: string, signal: AbortSignal) {
   return {
     size: blob.size,
     field: async ({name, type}: Field, start = 0, end = blob.size) =>
-      new File([blob.slice(start, end)], name, {type}),
+      // A recording comes in the browser's own container, whatever a phone would have made.
+      new File([blob.slice(start, end)], name, {type: blob.type.split(';')[0] || type}),
     close: () => {},
   }
 }

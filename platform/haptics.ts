@@ -1,4 +1,10 @@
-import {impactAsync, ImpactFeedbackStyle, selectionAsync} from 'expo-haptics'
+import {
+  impactAsync,
+  ImpactFeedbackStyle,
+  notificationAsync,
+  NotificationFeedbackType,
+  selectionAsync,
+} from 'expo-haptics'
 
 // Phones that can't give one stay still.
 
@@ -6,3 +12,6 @@ import {impactAsync, ImpactFeedbackStyle, selectionAsync} from 'expo-haptics'
 export const selectionTick = () => void selectionAsync().catch(() => {})
 /** A light knock, when something answers to being held. */
 export const lightKnock = () => void impactAsync(ImpactFeedbackStyle.Light).catch(() => {})
+/** A firmer one, when a hold has begun or its meaning has changed. */
+export const firmKnock = () => void impactAsync(ImpactFeedbackStyle.Medium).catch(() => {})
+export const successBuzz = () => void notificationAsync(NotificationFeedbackType.Success).catch(() => {})

@@ -1,2 +1,4 @@
 export const selectionTick = () => {}
 export const lightKnock = () => {}
+export const firmKnock = () => {}
+export const successBuzz = () => {}

@@ -1,4 +1,10 @@
+import {setStringAsync} from 'expo-clipboard'
 import {Share} from 'react-native'
+
+/** Fails when the system does not take the text. */
+export async function copyText(text: string) {
+  if (!(await setStringAsync(text))) throw new Error('请重试。')
+}
 
 /** How a text left the app: a browser without a share sheet copies it. */
 type ShareOutcome = 'shared' | 'copied'

@@ -14,11 +14,11 @@ export async function shareText(text: string): Promise<ShareOutcome> {
     await openSheet({text})
     return 'shared'
   }
-  await copy(text)
+  await copyText(text)
   return 'copied'
 }
 
-async function copy(text: string) {
+export async function copyText(text: string) {
   try {
     return await navigator.clipboard.writeText(text)
   } catch {

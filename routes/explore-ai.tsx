@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {ExploreAiRoute as default} from '@/features/assistant/explore-ai-screen'

@@ -9,6 +9,7 @@ const {
   REVIEW_SECONDS,
   RING_SECONDS,
   PAYMENT_MODE,
+  TRANSCRIBER,
 } = process.env
 /** Another server's address, when that serves the app. */
 const {APP_ADDRESS} = process.env
@@ -24,6 +25,7 @@ async function main() {
     reviewSeconds: Number(REVIEW_SECONDS || 20),
     ringSeconds: Number(RING_SECONDS || 45),
     paymentMode: PAYMENT_MODE === 'offline' ? 'offline' : 'mock',
+    transcriber: TRANSCRIBER,
   })
   console.log(`
   Ruvelo 已启动：${APP_ADDRESS || origin.replace('127.0.0.1', 'localhost')}

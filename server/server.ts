@@ -23,6 +23,8 @@ export type Settings = {
   ringSeconds: number
   /** Whether bookings are paid by a test payment, or between neighbours and outside of the app. */
   paymentMode: 'mock' | 'offline'
+  /** A command that turns a recording into text. Without it people have to type. */
+  transcriber?: string
 }
 
 export type Server = ReturnType<typeof createServer>

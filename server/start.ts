@@ -30,6 +30,7 @@ import {locationRoutes} from '@/server/places/location-routes'
 import {favoriteRoutes} from '@/server/profiles/favorites'
 import {followRoutes} from '@/server/profiles/follows'
 import {profileRoutes} from '@/server/profiles/profile-routes'
+import {publishingRoutes} from '@/server/publishing/publishing-routes'
 import {refundRoutes} from '@/server/refunds/refund-routes'
 import {teamRoutes} from '@/server/teams/team-routes'
 import {korviBeanRoutes} from '@/server/wallet/korvi-beans'
@@ -65,6 +66,7 @@ const families = [
   notificationRoutes,
   paymentRoutes,
   profileRoutes,
+  publishingRoutes,
   refundRoutes,
   taskRoutes,
   teamRoutes,

@@ -9,6 +9,7 @@ import {useGoBack} from './use-go-back'
 
 export type GlassPageProps = {
   title?: string
+  titleIcon?: ReactNode
   onBack?: () => void
   backAccessibilityLabel?: string
   leftAction?: ReactNode
@@ -28,7 +29,7 @@ export const useGlassContent = () => useContext(GlassContent)
 
 /** The frame of every page: a title bar of glass over whatever scrolls beneath it. */
 export function GlassPage(props: GlassPageProps) {
-  const {title, onBack, backAccessibilityLabel, leftAction, rightAction} = props
+  const {title, titleIcon, onBack, backAccessibilityLabel, leftAction, rightAction} = props
   const {backgroundColor, footer, over, children} = props
   const goBack = useGoBack()
   const {colors} = useAppTheme()
@@ -50,6 +51,7 @@ export function GlassPage(props: GlassPageProps) {
       <GlassContent value={content}>{over}</GlassContent>
       <ExploreTitleBar
         title={title}
+        titleIcon={titleIcon}
         onBack={onBack ?? goBack}
         backAccessibilityLabel={backAccessibilityLabel}
         leftAction={leftAction}

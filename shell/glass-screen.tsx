@@ -11,6 +11,7 @@ type GlassScreenProps = KeyboardAwareScrollViewProps &
 export function GlassScreen({
   title,
   onBack,
+  backAccessibilityLabel,
   leftAction,
   rightAction,
   backgroundColor,
@@ -25,7 +26,9 @@ export function GlassScreen({
   const own = StyleSheet.flatten(contentContainerStyle) ?? {}
   const paddingBottom = own.paddingBottom ?? own.paddingVertical ?? own.padding ?? Math.max(40, bottom + 16)
   return (
-    <GlassPage {...{title, onBack, leftAction, rightAction, backgroundColor, footer, over}}>
+    <GlassPage
+      {...{title, onBack, backAccessibilityLabel, leftAction, rightAction, backgroundColor, footer, over}}
+    >
       {(barHeight) => (
         <KeyboardAwareScrollView
           bottomOffset={20}

@@ -5,6 +5,7 @@ import {type ComponentType, lazy, Suspense, useEffect} from 'react'
 import {LogBox} from 'react-native'
 import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
+import {useChatBackground} from '@/features/chat-appearance/use-chat-background'
 import '@/platform/back'
 import '@/platform/controls'
 import {loadFiles} from '@/platform/files'
@@ -30,12 +31,18 @@ LogBox.ignoreLogs(["Can't perform a React state update on a component that hasn'
  */
 export const unstable_settings = {initialRouteName: '(tabs)', screenErrorBoundary: ErrorScreen}
 
+async function start() {
+  await loadFiles()
+  useChatBackground.getState().hydrate()
+  await useAuth.getState().bootstrap()
+}
+
 export function RootLayout() {
   const {isDark, colors} = useAppTheme()
   const initialized = useAuth((state) => state.initialized)
   const userId = useAuth((state) => state.user?.id)
 
-  useEffect(() => void loadFiles().then(useAuth.getState().bootstrap), [])
+  useEffect(() => void start(), [])
 
   if (!initialized) return <StartupScreen />
   return (

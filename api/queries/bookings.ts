@@ -4,6 +4,7 @@ import {
   fetchAbilityBooking,
   fetchAbilityBookings,
   fetchAbilityPaymentMode,
+  fetchRelatedOrders,
 } from '@/api/bookings'
 import {changed} from '@/api/changed'
 import {queryClient} from '@/api/query-client'
@@ -17,6 +18,14 @@ export const bookingsQuery = (userId: string | undefined, role: BookingRole, sta
   queryOptions({
     queryKey: ['ability-bookings', userId, role, status],
     queryFn: userId ? () => fetchAbilityBookings(0, role, status) : skipToken,
+  })
+
+/** What two people booked with each other. */
+export const relatedOrdersQuery = (userId: string, partnerId: string) =>
+  queryOptions({
+    queryKey: ['chat-related-orders', userId, partnerId],
+    queryFn: () => fetchRelatedOrders(userId, partnerId),
+    staleTime: 0,
   })
 
 export const paymentModeQuery = queryOptions({

@@ -1,5 +1,6 @@
 import {queryOptions} from '@tanstack/react-query'
 import {changed} from '@/api/changed'
+import {fetchWorkCheckins} from '@/api/checkins'
 import {fetchContract, fetchMyContracts, fetchPublicContracts} from '@/api/contracts'
 import {queryClient} from '@/api/query-client'
 import type {AssistKind} from '@/api/schema/assistant'
@@ -27,6 +28,10 @@ export const jobQuery = (kind: JobKind, id: string) =>
     queryKey: ['explore-detail', kind, id],
     queryFn: (): Promise<Job> => (kind === 'contract' ? fetchContract(id) : fetchTask(id)),
   })
+
+/** What the two sides of a job have put on record. */
+export const workCheckinsQuery = (kind: JobKind, id: string) =>
+  queryOptions({queryKey: ['work-checkins', kind, id], queryFn: () => fetchWorkCheckins(kind, id)})
 
 /** Shows what became of a job: at once where the whole record is kept, then in every list. */
 export async function jobChanged(kind: JobKind, job: Job) {

@@ -17,4 +17,16 @@ export const publicFulfillmentQuery = (userId?: string) =>
     queryFn: userId ? () => fetchPublicFulfillmentRecords(userId) : skipToken,
   })
 
+/** What somebody offers, to send it in a chat. */
+export const consultationAbilitiesQuery = (ownerId: string) =>
+  queryOptions({
+    queryKey: ['chat-consultation-abilities', ownerId],
+    queryFn: () => fetchPublicFulfillmentRecords(ownerId),
+    select: (records) =>
+      records.filter(
+        ({kind, role, status}) => kind === 'ability' && role === 'publisher' && status === 'published',
+      ),
+    staleTime: 0,
+  })
+
 export const favoritesQuery = queryOptions({queryKey: ['favorites'], queryFn: fetchFavorites})

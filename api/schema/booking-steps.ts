@@ -11,6 +11,10 @@ export const isPaid = ({paymentStatus}: Payment) =>
 export const hasOpenRefund = ({refundStatus}: Refund) =>
   refundStatus === 'pending' || refundStatus === 'approved' || refundStatus === 'platform_review'
 
+/** Nobody has anything left to do. */
+export const hasEnded = (booking: Refund & Pick<AbilityBooking, 'status'>) =>
+  !hasOpenRefund(booking) && (booking.status === 'completed' || booking.status === 'canceled')
+
 /** Both sides can call a booking off until money and a promise stand against it. */
 export function canCancel(booking: State) {
   if (hasOpenRefund(booking)) return false

@@ -13,8 +13,14 @@ export const workCheckinSchema = z.object({
   operatorRole: z.string().nullish(),
   imageCount: z.number().optional(),
   videoCount: z.number().optional(),
+  /** The proof: files that lie on the server. */
+  imageUrls: z.array(z.string()).nullish(),
+  videoUrls: z.array(z.string()).nullish(),
 })
 export type WorkCheckin = z.infer<typeof workCheckinSchema>
 
 export const checkinTypeSchema = z.enum(['pickup', 'start', 'deliver', 'finish', 'progress', 'exception'])
 export type CheckinType = z.infer<typeof checkinTypeSchema>
+
+/** So many photos, and so many films, prove one check-in. */
+export const MAX_PROOF_FILES = 9

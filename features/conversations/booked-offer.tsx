@@ -20,6 +20,23 @@ export function useBookedOffer(bookingId: string) {
 /** The size at which covers are made. */
 const COVER = {width: 320, height: 400}
 
+/** The card of a service offer, as wide as there is room. */
+export function OfferFace({offer, width}: {offer: Ability; width: number}) {
+  const scale = width / COVER.width
+  return (
+    <View style={{width, height: COVER.height * scale, pointerEvents: 'none'}}>
+      <View style={[styles.card, {transform: [{scale}]}]}>
+        <PublicationCard
+          title={offer.title}
+          amount={offer.amount}
+          location={offer.location}
+          card={offer.publication}
+        />
+      </View>
+    </View>
+  )
+}
+
 type OfferCoverProps = {
   offer?: Ability
   width: number
@@ -38,18 +55,7 @@ export function OfferCover({offer, width, accessibilityLabel, children}: OfferCo
       accessibilityLabel={accessibilityLabel}
       style={[styles.frame, {width, height: COVER.height * scale, borderRadius: 28 * scale}]}
     >
-      {offer ? (
-        <View style={[styles.card, {transform: [{scale}]}]}>
-          <PublicationCard
-            title={offer.title}
-            amount={offer.amount}
-            location={offer.location}
-            card={offer.publication}
-          />
-        </View>
-      ) : (
-        children
-      )}
+      {offer ? <OfferFace offer={offer} width={width} /> : children}
     </View>
   )
 }

@@ -8,6 +8,10 @@ const isSame = (a: ChatMessage, b: ChatMessage) =>
 /** Only this device knows of it. */
 export const isUnsent = ({status}: ChatMessage) => status === 'sending' || status === 'failed'
 
+/** What has not reached the server, and what is no message of a person, can't be passed on. */
+export const isForwardable = (message: ChatMessage) =>
+  message.sender !== 'system' && !message.callType && !isUnsent(message)
+
 const progress: Partial<Record<NonNullable<ChatMessage['status']>, number>> = {delivered: 1, read: 2}
 const progressOf = ({status}: ChatMessage) => (status && progress[status]) ?? 0
 

@@ -1,10 +1,11 @@
 import {useRouter} from 'expo-router'
-import {StyleSheet, Text, TextInput, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {SearchField} from '@/shell/search-field'
 import {selectionHaptic} from '@/shell/selection-haptic'
 import {TabRow} from '@/shell/tab-row'
-import {radii, textSelectionColors, type, typography, useAppTheme} from '@/shell/theme'
+import {type, typography, useAppTheme} from '@/shell/theme'
 import {type MessageTab, messageTabs} from './conversation-filters'
 
 type MessagesHeaderProps = {
@@ -35,32 +36,13 @@ export function MessagesHeader({search, onSearch, tab, onTab}: MessagesHeaderPro
           <SymbolView name="person.fill" size={21} tintColor={colors.text} />
         </IconButton>
       </View>
-      <SearchField text={search} onType={onSearch} />
-      <Tabs tab={tab} onTab={onTab} />
-    </View>
-  )
-}
-
-function SearchField({text, onType}: {text: string; onType: (text: string) => void}) {
-  const {colors, scheme} = useAppTheme()
-  return (
-    <View style={[styles.field, {backgroundColor: colors.primaryButtonSoft}]}>
-      <SymbolView name="magnifyingglass" size={19} tintColor={colors.secondaryText} />
-      <TextInput
-        value={text}
-        onChangeText={onType}
-        enterKeyHint="search"
+      <SearchField
+        text={search}
+        onType={onSearch}
+        label="搜索联系人或消息内容"
         placeholder="搜索联系人、消息内容"
-        accessibilityLabel="搜索联系人或消息内容"
-        placeholderTextColor={colors.secondaryText}
-        selectionColor={textSelectionColors[scheme].tint}
-        style={[styles.input, {color: colors.text}]}
       />
-      {!!text && (
-        <IconButton label="清除搜索" hitSlop={8} onPress={() => onType('')} style={styles.clear}>
-          <SymbolView name="xmark.circle.fill" size={19} tintColor={colors.tertiaryText} />
-        </IconButton>
-      )}
+      <Tabs tab={tab} onTab={onTab} />
     </View>
   )
 }
@@ -105,25 +87,6 @@ const styles = StyleSheet.create({
   titles: {flex: 1, gap: 2},
   line: type(15),
   settings: {borderRadius: 22},
-  field: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-    minHeight: 48,
-    paddingLeft: 14,
-    borderRadius: radii.control,
-  },
-  input: {
-    ...type(16),
-    flex: 1,
-    minWidth: 0,
-    minHeight: 48,
-    paddingVertical: 0,
-    // The cursor shows the focus.
-    outlineStyle: 'solid',
-    outlineWidth: 0,
-  },
-  clear: {width: 40},
   tabs: {flexDirection: 'row', alignItems: 'center', gap: 8},
   tabRow: {flex: 1},
   archive: {borderRadius: 22},

@@ -1,4 +1,5 @@
 import {create} from 'zustand'
+import {toApiError} from '@/api/error'
 import {
   clearConversation,
   deleteConversation,
@@ -11,7 +12,7 @@ import type {Conversation} from '@/api/schema/conversation'
 import {type ChatMessage, MAX_MERGED_MESSAGES, type MessageAttachment} from '@/api/schema/message'
 import {onAccountChange, useAuth} from '@/api/session'
 import {lastHeard, type LocalMarks, withMarks, withServerList} from './merge-conversations'
-import {isUnsent, withMessage, withNewest, withOlderPage} from './merge-messages'
+import {isForwardable, isUnsent, withMessage, withNewest, withOlderPage} from './merge-messages'
 import {messageTime} from './message-time'
 
 /** At most this many unread reactions count in the summary of the messages tab. */
@@ -62,7 +63,9 @@ type MessagesState = MessagesData & {
   sendAttachments: (conversationId: string, attachments: MessageAttachment[]) => void
   forwardMessage: (targetId: string, message: ChatMessage) => void
   forwardMergedMessages: (targetId: string, sourceId: string, messageIds: string[]) => void
+  /** The message stays away from this device, also when the server does not delete it. */
   deleteMessage: (conversationId: string, messageId: string) => Promise<void>
+  /** For one message that was sent or has just been written. */
   receiveMessage: (conversationId: string, message: ChatMessage) => void
   /** `cursor` is the one that an older page was asked for with: a late answer to another one is dropped. */
   mergeMessagePage: (
@@ -93,11 +96,9 @@ const newId = (start: string) => `${start}-${Date.now()}-${Math.random().toStrin
 const keyOf = (conversationId: string, messageId: string) => `${conversationId}:${messageId}`
 const added = (list: string[], ...entries: string[]) => [...new Set([...list, ...entries])]
 const isChat = ({kind}: Conversation) => kind === 'direct' || kind === 'group'
-const isOpen = (conversation?: Conversation): conversation is Conversation =>
+/** Whether something can be written there. */
+export const isOpenConversation = (conversation?: Conversation): conversation is Conversation =>
   !!conversation && !conversation.hidden && !conversation.archived && !conversation.completed
-/** What has not reached the server, and what is no message of a person, can't be passed on. */
-const isForwardable = (message: ChatMessage) =>
-  message.sender !== 'system' && !message.callType && !isUnsent(message)
 
 /** Counts up whenever the user changes: answers that were asked for before are nobody's. */
 let account = 0
@@ -167,7 +168,9 @@ export const useMessages = create<MessagesState>((set, get) => {
     return messages.filter(({id, clientMessageId}) => {
       if (deleted.has(keyOf(conversationId, id))) return false
       if (!clientMessageId || !deleted.has(keyOf(conversationId, clientMessageId))) return true
-      void get().deleteMessage(conversationId, id)
+      get()
+        .deleteMessage(conversationId, id)
+        .catch((error: unknown) => console.warn('[messages] not deleted on the server', error))
       return false
     })
   }
@@ -302,7 +305,7 @@ export const useMessages = create<MessagesState>((set, get) => {
 
     forwardMessage(targetId, message) {
       if (message.mergedMessages?.length) throw new Error('请打开聊天记录查看，暂不支持再次转发合并记录。')
-      if (!isForwardable(message) || !isOpen(conversationOf(targetId))) return
+      if (!isForwardable(message) || !isOpenConversation(conversationOf(targetId))) return
       const {text, fluentEmojiIds, attachments, audioUri, audioAssetId, audioDuration} = message
       const id = newId(targetId)
       const copies = attachments?.map((attachment, index) => ({...attachment, id: `${id}-${index}`}))
@@ -317,7 +320,12 @@ export const useMessages = create<MessagesState>((set, get) => {
       const source = conversationOf(sourceId)
       const chosen = source?.messages.filter(({id}) => messageIds.includes(id)) ?? []
       const isWhole = chosen.length > 0 && chosen.length === new Set(messageIds).size
-      if (!source || !isOpen(conversationOf(targetId)) || !isWhole || chosen.length > MAX_MERGED_MESSAGES)
+      if (
+        !source ||
+        !isOpenConversation(conversationOf(targetId)) ||
+        !isWhole ||
+        chosen.length > MAX_MERGED_MESSAGES
+      )
         throw new Error('请选择 1 至 100 条有效消息。')
       if (!chosen.every((message) => isForwardable(message) && !message.mergedMessages?.length))
         throw new Error('所选消息包含无法合并的记录。')
@@ -339,9 +347,10 @@ export const useMessages = create<MessagesState>((set, get) => {
       }))
       changeMessages(conversationId, (messages) => messages.filter(({id}) => id !== messageId))
       if (!hasRemoteMessaging() || (message && isUnsent(message))) return
-      await deleteOnServer(conversationId, messageId).catch((error: unknown) =>
-        console.warn('[messages] not deleted on the server', error),
-      )
+      await deleteOnServer(conversationId, messageId).catch((error: unknown) => {
+        // Somebody's other device was faster.
+        if (toApiError(error).status !== 404) throw error
+      })
     },
 
     receiveMessage(conversationId, message) {
@@ -349,9 +358,17 @@ export const useMessages = create<MessagesState>((set, get) => {
       const conversation = conversationOf(conversationId)
       if (!arrived || !conversation) return
       const messages = withMessage(conversation.messages, arrived)
-      change(conversationId, () => ({messages}))
       const isNews = messages.length > conversation.messages.length && arrived.sender === 'other'
-      if (isNews && conversation.hidden) setHidden(conversationId, false)
+      if (!isNews) return change(conversationId, () => ({messages}))
+      const unread = (conversation.unread ?? 0) + 1
+      // As the server lists them: where something happened last comes first.
+      set(({conversations}) => ({
+        conversations: [
+          {...conversation, messages, unread},
+          ...conversations.filter(({id}) => id !== conversationId),
+        ],
+      }))
+      if (conversation.hidden) setHidden(conversationId, false)
     },
 
     mergeMessagePage(conversationId, page, nextCursor, older, cursor) {

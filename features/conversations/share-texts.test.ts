@@ -1,4 +1,4 @@
-import {abilityShareText, parseAbilityShare, parseBookingShare} from './share-texts'
+import {abilityShareText, bookingShareText, parseAbilityShare, parseBookingShare} from './share-texts'
 
 test('reads a shared offer and a shared booking', () => {
   expect(parseAbilityShare('[能力分享] 修水管\n\ntolvane://abilities/a-1_B')).toEqual({
@@ -27,4 +27,14 @@ test.each([
 test('a shared offer is read as it was sent, on one line each', () => {
   const text = abilityShareText({title: ' 修水\r\n管 ', location: '', id: 'a-1_B'})
   expect(parseAbilityShare(text)).toEqual({title: '修水 管', location: '', id: 'a-1_B'})
+})
+
+test('a shared booking is read as it was sent, also without a time', () => {
+  const text = bookingShareText({title: '理\n发', schedule: ' ', amount: '88.00', id: 'b1'})
+  expect(parseBookingShare(text)).toEqual({
+    title: '理 发',
+    schedule: '时间待确认',
+    amount: '88.00',
+    id: 'b1',
+  })
 })

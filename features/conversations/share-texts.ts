@@ -13,6 +13,15 @@ export const abilityShareText = ({title, location, id}: AbilityShare) =>
     '\n',
   )
 
+/** A booking as a message. It always has four lines. */
+export const bookingShareText = ({title, schedule, amount, id}: BookingShare) =>
+  [
+    `[预约卡片] ${oneLine(title)}`,
+    oneLine(schedule) || '时间待确认',
+    `¥${oneLine(amount)}`,
+    `tolvane://ability-bookings/${encodeURIComponent(id)}`,
+  ].join('\n')
+
 /** A service offer that was sent as a message. */
 export function parseAbilityShare(text: string): AbilityShare | undefined {
   const [, title = '', location = '', id = ''] = abilityShare.exec(text) ?? []

@@ -8,16 +8,16 @@ const WAITS_MS = [0, 300, 900, 1800]
 
 /** Brings the record of a call into its conversation. Without a call id one look is enough. */
 export async function syncCallMessages(conversationId: string, callId?: string) {
-  const {receiveMessage, setPageError} = useMessages.getState()
+  const {mergeMessagePage, setPageError} = useMessages.getState()
   const userId = useAuth.getState().user?.id
   const isGone = () => useAuth.getState().user?.id !== userId
   try {
     for (const wait of WAITS_MS) {
       if (wait) await new Promise((resolve) => setTimeout(resolve, wait))
       if (isGone()) return
-      const {messages} = await fetchMessagePage(conversationId)
+      const {messages, nextCursor} = await fetchMessagePage(conversationId)
       if (isGone()) return
-      for (const message of messages) receiveMessage(conversationId, message)
+      mergeMessagePage(conversationId, messages, nextCursor, false)
       const isThere = messages.some(({clientMessageId}) => clientMessageId === `${CALL_MESSAGE}${callId}`)
       if (!callId || isThere) return setPageError(conversationId, null)
     }

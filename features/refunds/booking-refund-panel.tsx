@@ -1,6 +1,6 @@
 import {useQuery} from '@tanstack/react-query'
 import {useIsFocused} from 'expo-router'
-import {useState} from 'react'
+import {type Ref, useImperativeHandle, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {changed} from '@/api/changed'
 import {ApiError} from '@/api/error'
@@ -39,6 +39,8 @@ type BookingRefundPanelProps = {
   /** An earlier refund, which can only be read. */
   historyId?: string
   onClose?: () => void
+  /** For an owner whose window hears of the back key. */
+  ref?: Ref<{goBack: () => void}>
 }
 
 /** What the sheet shows. With none of these it is the refund in force. */
@@ -46,7 +48,7 @@ type SheetView = {form?: RefundForm; pastId?: string; asset?: RefundAsset}
 
 /** Asks for a booking's money back, and leads both parties through to the end. */
 export function BookingRefundPanel(props: BookingRefundPanelProps) {
-  const {booking, owner, placement = 'details', historyId, onClose} = props
+  const {booking, owner, placement = 'details', historyId, onClose, ref} = props
   const isEmbedded = placement === 'embedded'
   const userId = useAuth(({user}) => user?.id)
 
@@ -131,6 +133,8 @@ export function BookingRefundPanel(props: BookingRefundPanelProps) {
     onClose?.()
   }
   const back = () => (views.length > 1 ? setViews(views.slice(0, -1)) : close())
+
+  useImperativeHandle(ref, () => ({goBack: () => leave(back)}))
 
   const details = (inSheet: boolean) => (
     <View style={styles.details}>

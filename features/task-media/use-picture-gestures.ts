@@ -21,10 +21,14 @@ export type PageTurns = {
   count: number
   onPage: (index: number) => void
   onClose: () => void
+  /** The page has buttons and a slider of its own at its foot. */
+  hasControls?: boolean
 }
 
+const CONTROLS_HEIGHT = 96
+
 /** Pinching, dragging and tapping the pages of the viewer. No frame of it waits for the logic thread. */
-export function usePictureGestures({index, count, onPage, onClose}: PageTurns) {
+export function usePictureGestures({index, count, onPage, onClose, hasControls = false}: PageTurns) {
   const [openedAt] = useState(Date.now)
   /** The page that a touch means. React draws it a moment later. */
   const current = useSharedValue(index)
@@ -86,6 +90,7 @@ export function usePictureGestures({index, count, onPage, onClose}: PageTurns) {
 
   // The gesture's own scale begins only when the fingers have moved a good way.
   const pinch = Gesture.Pinch()
+    .enabled(!hasControls)
     .onTouchesDown(({allTouches}) => {
       savedScale.set(scale.get())
       savedSpan.set(spanOf(allTouches))
@@ -103,6 +108,7 @@ export function usePictureGestures({index, count, onPage, onClose}: PageTurns) {
     .withTestId('preview-pan')
     .minDistance(10)
     .maxPointers(1)
+    .hitSlop({bottom: hasControls ? -CONTROLS_HEIGHT : 0})
     .onBegin(({absoluteX, absoluteY}) => {
       direction.set('undecided')
       isZoomedPan.set(false)
@@ -138,6 +144,7 @@ export function usePictureGestures({index, count, onPage, onClose}: PageTurns) {
 
   const doubleTap = Gesture.Tap()
     .withTestId('preview-double-tap')
+    .enabled(!hasControls)
     .numberOfTaps(2)
     .maxDelay(250)
     .maxDistance(40)
@@ -151,6 +158,7 @@ export function usePictureGestures({index, count, onPage, onClose}: PageTurns) {
     })
   const singleTap = Gesture.Tap()
     .withTestId('preview-single-tap')
+    .enabled(!hasControls)
     .maxDistance(10)
     .onTouchesDown(failWithTwoFingers)
     .onEnd((_event, isSuccess) => {

@@ -1,28 +1,42 @@
 import {Image} from 'expo-image'
-import {type ReactElement, useState} from 'react'
+import {VideoView} from 'expo-video'
+import {type ReactElement, useEffect, useState} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
 import Animated from 'react-native-reanimated'
+import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
 import type {Picture} from './task-media'
 import {type PageTurns, usePictureGestures} from './use-picture-gestures'
 
 type OwnPage = {content: ReactElement; width: number; height: number}
-/** A picture, or an element that is drawn at its own size and scaled to fit. */
-export type PreviewSource = Picture | OwnPage
+type Film = {film: string; name: string}
+/** A picture, a film, or an element that is drawn at its own size and scaled to fit. */
+export type PreviewSource = Picture | Film | OwnPage
 
-const isOwnPage = (source: PreviewSource) => typeof source === 'object'
+const isPicture = (source?: PreviewSource) => typeof source === 'string' || typeof source === 'number'
+const isFilm = (source?: PreviewSource): source is Film => typeof source === 'object' && 'film' in source
 
 type ZoomableImagesProps = Omit<PageTurns, 'count'> & {sources: PreviewSource[]}
 
 /** The pages of the full-screen viewer, of which one shows. */
 export function ZoomableImages({sources, ...turns}: ZoomableImagesProps) {
   const {index} = turns
-  const {gesture, place, onLayout} = usePictureGestures({...turns, count: sources.length})
+  const source = sources[index]
+  const {gesture, place, onLayout} = usePictureGestures({
+    ...turns,
+    count: sources.length,
+    hasControls: isFilm(source),
+  })
   const [states, setStates] = useState<Record<number, 'loading' | 'shown' | 'failed'>>({})
   const [reloads, setReloads] = useState(0)
-  const source = sources[index]
+  useEffect(() => {
+    const neighbours = [sources[index - 1], sources[index + 1]]
+    void Image.prefetch(neighbours.filter((neighbour) => typeof neighbour === 'string'))
+    // The pages stay the same while one leafs through them.
+    // eslint-disable-next-line react-hooks/exhaustive-deps
+  }, [index])
   if (source === undefined) return null
-  const state = isOwnPage(source) ? 'shown' : (states[index] ?? 'loading')
+  const state = isPicture(source) ? (states[index] ?? 'loading') : 'shown'
   const setState = (next: typeof state) => setStates((known) => ({...known, [index]: next}))
 
   function reload() {
@@ -35,8 +49,14 @@ export function ZoomableImages({sources, ...turns}: ZoomableImagesProps) {
       <GestureDetector gesture={gesture}>
         <View collapsable={false} style={styles.fill}>
           {/* Else a mouse would drag the picture out of the browser's window. */}
-          <Animated.View key={index} pointerEvents="none" style={[styles.fill, place]}>
-            {isOwnPage(source) ? (
+          <Animated.View
+            key={index}
+            pointerEvents={isFilm(source) ? 'auto' : 'none'}
+            style={[styles.fill, place]}
+          >
+            {isFilm(source) ? (
+              <FilmPage {...source} />
+            ) : typeof source === 'object' ? (
               <FittedPage {...source} />
             ) : (
               <Image
@@ -67,6 +87,20 @@ export function ZoomableImages({sources, ...turns}: ZoomableImagesProps) {
         </View>
       )}
     </View>
+  )
+}
+
+/** Plays at once, with the system's own controls. */
+function FilmPage({film, name}: Film) {
+  const player = useAsyncVideoPlayer({uri: film}, undefined, (loaded) => loaded.play())
+  return (
+    <VideoView
+      player={player}
+      nativeControls
+      contentFit="contain"
+      accessibilityLabel={`播放视频：${name}`}
+      style={styles.fill}
+    />
   )
 }
 

@@ -1,1 +1,1 @@
-export {CallPage as default} from '@/features/calls/call-page'
+export {MessageDetailScreen as default} from '@/features/chat/chat-screen'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {MessageSearch as default} from '@/features/chat/message-search'

@@ -1,7 +1,6 @@
 import {z} from 'zod'
 import {BOOKING_CONVERSATION} from '@/api/schema/conversation'
 import {newMessageSchema} from '@/api/schema/message'
-import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {createConversationRules} from './conversation-rules'
 import {createThreads} from './threads'
@@ -41,11 +40,4 @@ export function conversationRoutes(server: Server) {
   )
 
   on.post('/realtime/ticket', ({user}) => ({ticket: sockets.ticketFor(user.id)}))
-
-  on.raw('post', '/audio/transcriptions', async (context) => {
-    on.userOf(context)
-    // A phone that is still sending would take the answer for a broken connection.
-    await context.req.arrayBuffer()
-    refuse(400, '这台服务器还不能把语音转成文字，请直接输入文字。')
-  })
 }

@@ -1,4 +1,5 @@
 import type {Conversation} from '@/api/schema/conversation'
+import {DISPUTED, jobProgressByStatus} from '@/api/schema/job-progress'
 import {formatCardAmount} from '@/api/schema/publication'
 import type {StoredBooking} from '@/server/bookings/booking-records'
 import type {StoredContract} from '@/server/jobs/contract-rules'
@@ -15,20 +16,6 @@ export type Subject = {
   /** What the subject adds to the conversation for the person who asks. */
   details: (userId: string) => Partial<Conversation>
 }
-type Progress = [status: string, currentStep: number]
-const TASK_PROGRESS: Record<string, Progress> = {
-  accepted: ['已接单', 0],
-  picked: ['进行中', 1],
-  checked_in: ['待发布方确认', 2],
-  completed: ['已完成', 3],
-}
-const CONTRACT_PROGRESS: Record<string, Progress> = {
-  accepted: ['已接单', 0],
-  working: ['进行中', 1],
-  submitted: ['待验收', 2],
-  final_pending: ['待结算', 2],
-  final_settled: ['已完成', 3],
-}
 
 type Job = StoredTask | StoredContract
 
@@ -37,13 +24,12 @@ function jobSubject(
   kind: 'task' | 'contract',
   job: Job,
   takerId: string | null | undefined,
-  progress: Record<string, Progress>,
   about: Partial<Conversation>,
 ): Subject | undefined {
   if (!takerId) return undefined
   const isDisputed = job.status === 'dispute'
   // A job with an objection stays at the step that it had reached.
-  const [status, currentStep] = progress[(isDisputed && job.statusBefore) || job.status] ?? [
+  const [status, currentStep] = jobProgressByStatus[kind][(isDisputed && job.statusBefore) || job.status] ?? [
     job.statusText,
     0,
   ]
@@ -56,7 +42,7 @@ function jobSubject(
       ...about,
       title: job.title,
       role: userId === takerId ? '我接的' : '我发布的',
-      status: isDisputed ? '异议处理中' : status,
+      status: isDisputed ? DISPUTED : status,
       currentStep,
       completed: currentStep === 3,
     }),
@@ -64,7 +50,7 @@ function jobSubject(
 }
 
 export const taskSubject = (task: StoredTask) =>
-  jobSubject('task', task, task.runnerId, TASK_PROGRESS, {
+  jobSubject('task', task, task.runnerId, {
     amount: formatCardAmount(task.price, task.publication?.amountUnit),
     location: [...new Set([task.pickupLocation, task.dropoffLocation])].join(' → '),
     workType: task.typeCode,
@@ -76,7 +62,7 @@ export const taskSubject = (task: StoredTask) =>
   })
 
 export const contractSubject = (contract: StoredContract) =>
-  jobSubject('contract', contract, contract.contractorId, CONTRACT_PROGRESS, {
+  jobSubject('contract', contract, contract.contractorId, {
     amount: formatCardAmount(contract.amount, contract.publication?.amountUnit),
     location: contract.location ?? undefined,
     workType: contract.type,

@@ -1,18 +1,31 @@
 import {z} from 'zod'
-import {checkinTypeSchema} from '@/api/schema/checkin'
+import {checkinTypeSchema, MAX_PROOF_FILES, type WorkCheckin} from '@/api/schema/checkin'
 import type {Server} from '@/server/server'
 import {createCheckins} from './checkins'
 import {createContractRules} from './contract-rules'
 import {createTaskRules} from './task-rules'
 
 const jobSchema = z.object({bizType: z.enum(['task', 'contract']), bizId: z.string()})
+/** The other side can only open what lies on this server. */
+const proofSchema = z
+  .array(z.string().startsWith('/media/', '照片或视频没有上传成功，请重新提交。'))
+  .max(MAX_PROOF_FILES, `照片和视频各最多 ${MAX_PROOF_FILES} 个。`)
+
 const newCheckinSchema = jobSchema.extend({
   checkinType: checkinTypeSchema,
   description: z.string().max(1000, '说明太长了，请缩短后再提交。'),
   locationText: z.string().optional(),
-  imageUrls: z.array(z.string()),
-  videoUrls: z.array(z.string()),
+  imageUrls: proofSchema,
+  videoUrls: proofSchema,
 })
+type NewCheckin = z.infer<typeof newCheckinSchema>
+
+/** A phone that missed the answer sends the same again. Progress may well be the same every day. */
+const isRepeated = (sent: NewCheckin, {checkinType, description, imageUrls}: WorkCheckin) =>
+  checkinType !== 'progress' &&
+  checkinType === sent.checkinType &&
+  description === sent.description &&
+  String(imageUrls) === String(sent.imageUrls)
 
 /** Check-ins from the chat of a job. Those of a task lead to the same states as the task's own. */
 export function checkinRoutes(server: Server) {
@@ -26,12 +39,10 @@ export function checkinRoutes(server: Server) {
   })
 
   on.post('/checkins', ({user, body}) => {
-    const {bizType, bizId, imageUrls, videoUrls, ...checkin} = newCheckinSchema.parse(body)
+    const sent = newCheckinSchema.parse(body)
+    const {bizType, bizId, ...checkin} = sent
     const job = rules[bizType].checkIn(user, bizId, checkin.checkinType)
-    return checkins.add(user, bizType, job, {
-      ...checkin,
-      imageCount: imageUrls.length,
-      videoCount: videoUrls.length,
-    })
+    const [last] = checkins.of(bizType, job.id)
+    return last && isRepeated(sent, last) ? last : checkins.add(user, bizType, job, checkin)
   })
 }

@@ -11,7 +11,7 @@ const takerRoles = {task: 'runner', contract: 'contractor'}
 
 type NewCheckin = Pick<
   WorkCheckin,
-  'checkinType' | 'description' | 'locationText' | 'imageCount' | 'videoCount'
+  'checkinType' | 'description' | 'locationText' | 'imageUrls' | 'videoUrls'
 >
 
 export function createCheckins(records: Records) {
@@ -23,6 +23,8 @@ export function createCheckins(records: Records) {
     add: (operator: Account, kind: JobKind, job: {id: string; publisherId: string}, checkin: NewCheckin) =>
       checkins.put({
         ...checkin,
+        imageCount: checkin.imageUrls?.length,
+        videoCount: checkin.videoUrls?.length,
         id: randomUUID(),
         bizType: kind,
         bizId: job.id,

@@ -9,6 +9,7 @@ import type {Server} from '@/server/server'
 import {DAY_MS} from '@/server/shanghai-time'
 import {staticFiles} from '@/server/static-files'
 import {receiveFile} from './receive-file'
+import {transcribe} from './transcribe'
 
 /** What is served as what. Everything else is only there to be saved: no upload may run as a page of ours. */
 const servedTypes: Record<string, string> = {
@@ -37,8 +38,11 @@ const otherNames: Record<string, string> = {
   'audio/x-wav': 'wav',
 }
 
-const extensionOf = (type: string) =>
-  otherNames[type] ?? Object.keys(servedTypes).find((known) => servedTypes[known] === type) ?? 'bin'
+/** A saved file keeps its own ending, by which a phone knows what opens it. */
+const extensionOf = (type: string, own = '') =>
+  otherNames[type] ??
+  Object.keys(servedTypes).find((known) => servedTypes[known] === type) ??
+  (own && !servedTypes[own] ? own : 'bin')
 
 const folderOf = ({dataDir}: Server['settings']) => path.resolve(dataDir, 'uploads')
 
@@ -72,8 +76,8 @@ export function mediaRoutes({on, records, schedule, settings}: Server) {
   const uploads = records.collection('uploads', resumableSchema)
   const partial = (id: string) => path.join(folder, `${id}.part`)
 
-  function finish(id: string, type: string) {
-    const name = `${id}.${extensionOf(type)}`
+  function finish(id: string, type: string, extension?: string) {
+    const name = `${id}.${extensionOf(type, extension)}`
     renameSync(partial(id), path.join(folder, name))
     return name
   }
@@ -82,15 +86,33 @@ export function mediaRoutes({on, records, schedule, settings}: Server) {
     mediaType: /^(image|video|audio)/.exec(servedTypes[path.extname(name).slice(1)] ?? '')?.[0] ?? 'file',
   })
 
-  on.raw('post', '/media/uploads', async (context) => {
-    on.userOf(context)
+  async function receive(request: Request) {
     const id = randomUUID()
     try {
-      const {type} = await receiveFile(context.req.raw, partial(id))
-      return answer(finish(id, type))
+      const {type, extension} = await receiveFile(request, partial(id))
+      return finish(id, type, extension)
     } finally {
       rmSync(partial(id), {force: true})
     }
+  }
+
+  on.raw('post', '/media/uploads', async (context) => {
+    on.userOf(context)
+    return answer(await receive(context.req.raw))
+  })
+
+  on.raw('post', '/audio/transcriptions', async (context) => {
+    on.userOf(context)
+    const {transcriber} = settings
+    if (!transcriber) {
+      // A phone that is still sending would take the answer for a broken connection.
+      await context.req.arrayBuffer()
+      refuse(400, '这台服务器还不能把语音转成文字，请直接输入文字。')
+    }
+    const name = await receive(context.req.raw)
+    const text = await transcribe(transcriber, path.join(folder, name))
+    const {url} = answer(name)
+    return {assetId: url, audioUri: url, text}
   })
 
   on.post('/media/uploads/resumable', ({user, query}) => {

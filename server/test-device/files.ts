@@ -3,6 +3,7 @@ const files = new Map<string, {content: Buffer; modifiedAt: number}>()
 
 export const documentFile = (path: string) => `file:///document/${path}`
 export const cacheFile = (path: string) => `file:///cache/${path}`
+export const isDeviceFile = (address: string) => !/^https?:/i.test(address)
 export const loadFiles = async () => {}
 export const filesSaved = async () => {}
 
@@ -22,6 +23,7 @@ export const readBytes = async (address: string, start?: number, end?: number) =
 
 export const writeFile = (address: string, content: string | Uint8Array) =>
   void files.set(address, {content: Buffer.from(content as string), modifiedAt: Date.now()})
+export const replaceFile = writeFile
 
 export function moveFile(from: string, to: string) {
   writeFile(to, read(from))

@@ -139,6 +139,7 @@ import QuoteDrawing from 'iconoir/Quote'
 import RainDrawing from 'iconoir/Rain'
 import RedoActionDrawing from 'iconoir/RedoAction'
 import RefreshDoubleDrawing from 'iconoir/RefreshDouble'
+import RulerDrawing from 'iconoir/Ruler'
 import SearchDrawing from 'iconoir/Search'
 import SendDrawing from 'iconoir/Send'
 import SettingsDrawing from 'iconoir/Settings'
@@ -327,6 +328,7 @@ export const QuestionMark = glyph(QuestionMarkDrawing)
 export const Quote = glyph(QuoteDrawing)
 export const RedoAction = glyph(RedoActionDrawing)
 export const RefreshDouble = glyph(RefreshDoubleDrawing)
+export const Ruler = glyph(RulerDrawing)
 export const Search = glyph(SearchDrawing)
 export const Send = glyph(SendDrawing)
 export const SendSolid = glyph(SendSolidDrawing)

@@ -1,0 +1,64 @@
+import type {Page} from '@playwright/test'
+import {expect, test} from './app'
+
+const strip = (page: Page) => page.getByRole('button', {name: '发消息或按住说话'})
+
+/** A finger on the strip: it stays for a while, moves up by some steps, and lifts. */
+async function hold(page: Page, ms: number, upTo = 0) {
+  const box = await strip(page).boundingBox()
+  if (!box) throw new Error('There is no strip to hold')
+  const x = box.x + box.width / 2
+  const y = box.y + box.height / 2
+  const session = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', up = 0) =>
+    session.send('Input.dispatchTouchEvent', {type, touchPoints: type === 'touchEnd' ? [] : [{x, y: y - up}]})
+  await touch('touchStart')
+  await page.waitForTimeout(ms)
+  for (let up = 0; up < upTo; up += 20) await touch('touchMove', up)
+  if (upTo) await expect(page.getByText('松手取消')).toBeVisible()
+  await touch('touchEnd')
+}
+
+test('somebody asks the assistant by voice, and by typing', async ({open}) => {
+  const page = await open('/explore-ai', 'demo1')
+  await expect(page.getByText('你好，我是Wenlo')).toBeVisible()
+
+  await hold(page, 1200, 100)
+  await hold(page, 1500)
+  await expect(page.getByText('现在能接的小活有')).toBeVisible()
+  // The recording that was cancelled asked nothing.
+  await expect(page.getByText('附近有什么小活')).toHaveCount(2)
+
+  await page.getByRole('button', {name: '语音转文字'}).tap()
+  await expect(page.getByText('正在听写 · 1秒')).toBeVisible()
+  await page.getByRole('button', {name: '完成语音转文字'}).tap()
+  const input = page.getByLabel('Wenlo输入框')
+  await expect(input).toHaveValue('附近有什么小活')
+  await input.fill('收割一亩大概多少钱？')
+  await page.getByRole('button', {name: '发送', exact: true}).tap()
+  await expect(page.getByText('照社区里类似的活看')).toBeVisible()
+
+  await page.reload()
+  await expect(page.getByText('照社区里类似的活看')).toBeVisible()
+})
+
+test('what could not be sent is back in the composer, before what was typed meanwhile', async ({open}) => {
+  const page = await open('/explore-ai', 'demo2')
+  await page.route('**/media/uploads', async (route) => {
+    await page.getByLabel('Wenlo输入框').fill('还有这个')
+    await route.abort()
+  })
+  await page.getByRole('button', {name: '添加图片、视频或文件'}).tap()
+  const [chooser] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    page.getByRole('button', {name: '文件', exact: true}).tap(),
+  ])
+  await chooser.setFiles({name: '合约.txt', mimeType: 'text/plain', buffer: Buffer.from('六十亩谷子')})
+  await strip(page).tap()
+  await page.keyboard.type('帮我看看')
+  await page.getByRole('button', {name: '发送', exact: true}).tap()
+
+  await expect(page.getByText('附件上传或识别失败')).toBeVisible()
+  await expect(page.getByLabel('Wenlo输入框')).toHaveValue('帮我看看\n还有这个')
+  await expect(page.getByRole('button', {name: '移除 合约.txt'})).toBeVisible()
+})

@@ -1,0 +1,199 @@
+import {createStore} from 'zustand'
+import {
+  chatAssist,
+  fetchAssistChatHistory,
+  importAssistChatHistory,
+  uploadAssistAttachment,
+} from '@/api/assistant'
+import {transcribeVoiceMessage} from '@/api/messages'
+import type {Job, JobKind} from '@/api/queries/jobs'
+import type {AssistAttachment, AssistMessage} from '@/api/schema/assistant'
+import {discardMedia} from '@/platform/media'
+import {showDialog, tellFailure} from '@/shell/dialog'
+import {attachmentSummary, fitting} from './attachment-rules'
+import {nextAssistMessageId, readAssistChatHistory, writeAssistChatHistory} from './chat-history'
+import {compactHistory, RECENT_MESSAGES} from './compact-history'
+
+type Context = {kind: JobKind; item: Job}
+
+type AssistantChat = {
+  messages: AssistMessage[]
+  /** It stands below the messages until its answer is there. */
+  question?: AssistMessage
+  /** What matters in the older messages. The person may change it. */
+  summary: string
+  input: string
+  attachments: AssistAttachment[]
+  /** A spoken question is being turned into text. */
+  isTranscribing: boolean
+  /** The history has been loaded, from wherever there is one. */
+  isSettled: boolean
+}
+
+const greeting = (): AssistMessage => ({
+  id: 'greet',
+  role: 'ai',
+  text: '你好，我是Wenlo，可以帮你找适合的小活、估算收割费用、看看合约有没有坑。试试下面的问题。',
+  attachments: [],
+  createdAt: new Date().toISOString(),
+})
+
+const NOT_SENT = '（附件上传或识别失败，请稍后重试。）'
+const NOT_ANSWERED = '（抱歉，刚才没连上 AI 服务，请稍后再问我一次。）'
+const SUMMARY = '以下是更早聊天的关键信息摘要，请仅在相关时参考：'
+
+/** One conversation with the assistant, for as long as its screen is open. */
+export function createAssistantChat(userId: string, sessionKey: string) {
+  const store = createStore<AssistantChat>(() => ({
+    messages: [greeting()],
+    summary: '',
+    input: '',
+    attachments: [],
+    isTranscribing: false,
+    isSettled: false,
+  }))
+  const get = store.getState
+  const set = store.setState
+  let isOpen = false
+  let loading = Promise.resolve()
+
+  const setSummary = (summary: string) => set({summary: summary || compactHistory(get().messages)})
+
+  function change(messages: AssistMessage[]) {
+    set({messages, summary: get().summary || compactHistory(messages)})
+    if (!isOpen) return
+    try {
+      writeAssistChatHistory(userId, sessionKey, messages)
+    } catch (error) {
+      // The server has the conversation, too, and the next message writes again.
+      console.warn('[assistant] history not kept', error)
+    }
+  }
+
+  const append = (...messages: Omit<AssistMessage, 'id' | 'createdAt'>[]) =>
+    change(
+      messages.reduce(
+        (all, message) => [
+          ...all,
+          {...message, id: nextAssistMessageId(all), createdAt: new Date().toISOString()},
+        ],
+        get().messages,
+      ),
+    )
+  const apologise = (text: string) => append({role: 'ai', text, attachments: []})
+
+  async function loadHistory() {
+    try {
+      const known = await fetchAssistChatHistory(sessionKey)
+      if (known.length) return known
+      const kept = readAssistChatHistory(userId, sessionKey)
+      return kept?.length ? await importAssistChatHistory(sessionKey, kept) : []
+    } catch {
+      return readAssistChatHistory(userId, sessionKey) ?? []
+    }
+  }
+
+  function open() {
+    isOpen = true
+    loading = loadHistory().then((history) => {
+      if (history.length) change(history)
+      set({isSettled: true})
+    })
+    return () => {
+      isOpen = false
+    }
+  }
+
+  /** Answers false while another question is under way. Whatever can't be uploaded returns to the composer. */
+  async function ask(text: string, context?: Context) {
+    const {question: asked, attachments, messages} = get()
+    if (asked) return false
+    const question: AssistMessage = {
+      id: nextAssistMessageId(messages),
+      role: 'user',
+      text: text.trim(),
+      attachments,
+      createdAt: new Date().toISOString(),
+    }
+    set({question, attachments: []})
+    const uploads = await Promise.allSettled(attachments.map(uploadAssistAttachment))
+    const uploaded = attachments.map((attachment, index) => {
+      const upload = uploads[index]
+      return upload?.status === 'fulfilled' ? upload.value : attachment
+    })
+    // A history that came later would take the place of the question and its answer.
+    await loading
+    if (uploads.some(({status}) => status === 'rejected')) {
+      set(({input, attachments: added}) => ({
+        question: undefined,
+        input: [question.text, input].filter(Boolean).join('\n'),
+        attachments: [...uploaded, ...added],
+      }))
+      apologise(NOT_SENT)
+      return true
+    }
+    try {
+      const turns = turnsOf(get(), question.text, uploaded)
+      const {userMessage, assistantMessage} = await chatAssist(
+        turns,
+        context,
+        sessionKey,
+        uploaded,
+        question.text,
+      )
+      set({question: undefined})
+      change([...get().messages, userMessage, assistantMessage])
+    } catch {
+      set({question: undefined})
+      append({...question, attachments: uploaded})
+      apologise(uploaded.length ? NOT_SENT : NOT_ANSWERED)
+    }
+    for (const {uri} of attachments) discardMedia(uri)
+    return true
+  }
+
+  async function askAloud(recording: string, context?: Context) {
+    set({isTranscribing: true})
+    try {
+      const {text} = await transcribeVoiceMessage(recording)
+      set({isTranscribing: false})
+      const {input} = get()
+      if (isOpen && !(await ask(text, context))) set({input: [input, text].filter(Boolean).join(' ')})
+    } catch (error) {
+      set({isTranscribing: false})
+      if (isOpen) tellFailure('语音识别失败', error, '请稍后再试，或改用文字输入。')
+    }
+    discardMedia(recording)
+  }
+
+  function addAttachments(chosen: AssistAttachment[]) {
+    const {attachments} = get()
+    const {added, refusal} = fitting(chosen, attachments.length)
+    for (const {id, uri} of chosen) if (!added.some((kept) => kept.id === id)) discardMedia(uri)
+    set({attachments: [...attachments, ...added]})
+    if (refusal) showDialog(refusal.title, refusal.message)
+  }
+
+  function removeAttachment({id, uri}: AssistAttachment) {
+    discardMedia(uri)
+    set(({attachments}) => ({attachments: attachments.filter((one) => one.id !== id)}))
+  }
+
+  return {store, open, ask, askAloud, setSummary, addAttachments, removeAttachment}
+}
+
+/** What the assistant is told: the key points of old messages, the latest messages, and the question. */
+function turnsOf(
+  {messages, summary}: Pick<AssistantChat, 'messages' | 'summary'>,
+  text: string,
+  attachments: AssistAttachment[],
+) {
+  const request = [text, attachments.length && `用户附带了以下内容：\n${attachmentSummary(attachments)}`]
+  return [
+    ...(summary ? [{role: 'user', text: `${SUMMARY}\n${summary}`}] : []),
+    ...messages
+      .slice(-RECENT_MESSAGES)
+      .map((message) => ({role: message.role === 'user' ? 'user' : 'assistant', text: message.text})),
+    {role: 'user', text: request.filter(Boolean).join('\n\n')},
+  ]
+}

@@ -1,0 +1,44 @@
+import {nextAssistMessageId, parseHistory, repairAssistMessageIds} from './chat-history'
+
+const withIds = (ids: string[]) => ids.map((id) => ({id}))
+
+test.each([
+  [
+    ['m-2', 'm-2', 'm-3'],
+    ['m-2', 'm-4', 'm-3'],
+  ],
+  [
+    ['a', 'a', 'm-4'],
+    ['a', 'm-5', 'm-4'],
+  ],
+  [
+    ['a', 'a', 'a'],
+    ['a', 'm-4', 'm-5'],
+  ],
+])('of %j each message gets an id of its own', (ids, repaired) => {
+  expect(repairAssistMessageIds(withIds(ids))).toEqual(withIds(repaired))
+})
+
+test.each([
+  [[], 'm-1'],
+  [['greet'], 'm-2'],
+  [['m-3', 'x'], 'm-4'],
+])('after %j comes %s', (ids, next) => {
+  expect(nextAssistMessageId(withIds(ids))).toBe(next)
+})
+
+test('a damaged history loses only what cannot be read', () => {
+  const now = Date.parse('2026-05-03T09:00:00Z')
+  const stored = [
+    {id: 'a', role: 'user', text: '附近有什么小活'},
+    null,
+    {id: 'b', role: 'ai', text: '有三个', createdAt: 'yesterday'},
+    {id: 'c', role: 'user', text: '谢谢', createdAt: '2026-05-01T08:00:00Z'},
+  ]
+  expect(parseHistory(JSON.stringify(stored), now)?.map(({id, createdAt}) => [id, createdAt])).toEqual([
+    ['a', '2026-05-03T08:56:00.000Z'],
+    ['b', '2026-05-03T08:58:00.000Z'],
+    ['c', '2026-05-01T08:00:00Z'],
+  ])
+  expect(parseHistory('{"messages": []}')).toBeUndefined()
+})

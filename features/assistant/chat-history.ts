@@ -1,0 +1,56 @@
+import {type AssistMessage, assistMessageSchema} from '@/api/schema/assistant'
+import {documentFile, readText, replaceFile} from '@/platform/files'
+
+const KEPT_MESSAGES = 100
+const MINUTE_MS = 60 * 1000
+
+/** What somebody asks the assistant is their own: each account of a phone has a folder. */
+const fileOf = (userId: string, sessionKey: string) =>
+  documentFile(`assistant/${userId}/tolvane-assist-chat-${encodeURIComponent(sessionKey)}.json`)
+
+/** Nothing when this device holds no readable history. */
+export function readAssistChatHistory(userId: string, sessionKey: string): AssistMessage[] | undefined {
+  try {
+    return parseHistory(readText(fileOf(userId, sessionKey)))
+  } catch {
+    return undefined
+  }
+}
+
+export function writeAssistChatHistory(userId: string, sessionKey: string, messages: AssistMessage[]) {
+  replaceFile(fileOf(userId, sessionKey), JSON.stringify(messages.slice(-KEPT_MESSAGES)))
+}
+
+export function parseHistory(text: string, now = Date.now()): AssistMessage[] | undefined {
+  const stored: unknown = JSON.parse(text)
+  if (!Array.isArray(stored)) return undefined
+  const dated = stored.map((message: Partial<AssistMessage>, index) => {
+    const isDated = typeof message?.createdAt === 'string' && !Number.isNaN(Date.parse(message.createdAt))
+    // In their order, and before whatever is written next.
+    const guessed = new Date(now - (stored.length - index) * MINUTE_MS).toISOString()
+    return isDated ? message : {...message, createdAt: guessed}
+  })
+  const readable = dated.flatMap((message) => assistMessageSchema.safeParse(message).data ?? [])
+  return repairAssistMessageIds(readable)
+}
+
+const firstFree = (number: number, ids: Set<string>): number =>
+  ids.has(`m-${number}`) ? firstFree(number + 1, ids) : number
+
+export const nextAssistMessageId = (messages: {id: string}[]) =>
+  `m-${firstFree(messages.length + 1, new Set(messages.map(({id}) => id)))}`
+
+/** The first message with an id keeps it, the others get new ones. */
+export function repairAssistMessageIds<Message extends {id: string}>(messages: Message[]): Message[] {
+  const taken = new Set(messages.map(({id}) => id))
+  const seen = new Set<string>()
+  let next = messages.length + 1
+  return messages.map((message) => {
+    if (!seen.has(message.id)) {
+      seen.add(message.id)
+      return message
+    }
+    next = firstFree(next, taken) + 1
+    return {...message, id: `m-${next - 1}`}
+  })
+}

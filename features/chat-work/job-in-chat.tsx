@@ -1,0 +1,106 @@
+import {useQuery} from '@tanstack/react-query'
+import {useIsFocused} from 'expo-router'
+import {useEffect, useState} from 'react'
+import {changed} from '@/api/changed'
+import {jobQuery} from '@/api/queries/jobs'
+import {DISPUTED, jobProgressByStatus} from '@/api/schema/job-progress'
+import {showDialog} from '@/shell/dialog'
+import {WorkHeader, type WorkTool} from './conversation-header'
+import {useJobWork} from './use-job-work'
+import {WorkForm, WorkSheet} from './work-action-sheet'
+import {WorkRecords} from './work-records'
+import {canAdvance, type JobConversation, jobIdOf} from './work-steps'
+
+const sheetTitles = {
+  task: ['开始/取件打卡', '完成/送达打卡'],
+  contract: ['开工打卡', '进度/完工打卡'],
+}
+
+/** The job that a chat is about: where it stands, its next step, and what its two sides put on record. */
+export function JobInChat({conversation}: {conversation: JobConversation}) {
+  const {kind, role, currentStep = 0} = conversation
+  const id = jobIdOf(conversation)
+  // Each opening starts blank, though the sheet is still there while it fades.
+  const [sheet, setSheet] = useState({tool: 'records' as WorkTool, isOpen: false, opening: 0})
+  const hide = () => setSheet((known) => ({...known, isOpen: false}))
+  const {advance, submission, isRecorded, upload} = useJobWork(conversation, hide)
+  useOtherSide(conversation)
+
+  function open(tool: WorkTool) {
+    // Only the last part of that check-in is missing.
+    if (tool === 'checkin' && isRecorded) return void submission.run('checkin', '', {photos: [], films: []})
+    setSheet(({opening}) => ({tool, isOpen: true, opening: opening + 1}))
+  }
+
+  function close() {
+    if (!submission.busy) return hide()
+    const files = upload.current
+    // What is sent without files takes seconds.
+    if (!files) return
+    showDialog('凭证正在上传', '现在关闭会停止上传，这次打卡不会提交。', [
+      {text: '继续上传', style: 'cancel'},
+      {
+        text: '停止并关闭',
+        style: 'destructive',
+        onPress: () => {
+          // The last file may have arrived while the question stood there.
+          if (upload.current !== files) return
+          files.abort()
+          hide()
+        },
+      },
+    ])
+  }
+
+  const {tool, isOpen, opening} = sheet
+  return (
+    <>
+      <WorkHeader
+        conversation={conversation}
+        advancing={advance.busy || submission.busy}
+        onAdvance={
+          canAdvance(conversation)
+            ? () => (role === '我接的' ? open('checkin') : void advance.run())
+            : undefined
+        }
+        onOpenAction={open}
+      />
+      <WorkSheet
+        open={isOpen}
+        title={
+          tool === 'records'
+            ? '阶段记录'
+            : tool === 'issue'
+              ? '提出异议'
+              : (sheetTitles[kind][Math.min(currentStep, 1)] ?? '')
+        }
+        onClose={close}
+      >
+        {tool === 'records' ? (
+          <WorkRecords kind={kind} id={id} />
+        ) : (
+          <WorkForm
+            key={opening}
+            tool={tool}
+            pending={submission.busy}
+            isRecorded={isRecorded && tool === 'checkin'}
+            onSubmit={(note, proof) => void submission.run(tool, note, proof)}
+          />
+        )}
+      </WorkSheet>
+    </>
+  )
+}
+
+const LOOK_AGAIN_MS = 5000
+
+/** The other side moves the job on too, while this one looks at it. */
+function useOtherSide({kind, status: shown, ...conversation}: JobConversation) {
+  const refetchInterval = useIsFocused() && LOOK_AGAIN_MS
+  const query = useQuery({...jobQuery(kind, jobIdOf(conversation)), refetchInterval})
+  const status = query.data?.status ?? ''
+  const current = status === 'dispute' ? DISPUTED : jobProgressByStatus[kind][status]?.[0]
+  useEffect(() => {
+    if (current && current !== shown) void changed(kind)
+  }, [kind, current, shown])
+}

@@ -1,0 +1,178 @@
+import {type ReactNode, useEffect, useEffectEvent, useState} from 'react'
+import {ScrollView, StyleSheet, Text, View} from 'react-native'
+import {MAX_PROOF_FILES} from '@/api/schema/checkin'
+import {chooseMedia, discardMedia, type Media, saveAsJpeg} from '@/platform/media'
+import {Button} from '@/shell/button'
+import {Field} from '@/shell/field'
+import {IconButton} from '@/shell/icon-button'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {Sheet} from '@/shell/sheet'
+import {radii, type, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import type {Proof} from './use-job-work'
+
+type WorkSheetProps = {open: boolean; title: string; onClose: () => void; children: ReactNode}
+
+/** The sheet over the chat of a job. */
+export function WorkSheet({open, title, onClose, children}: WorkSheetProps) {
+  const {colors} = useAppTheme()
+  return (
+    <Sheet open={open} onClose={onClose} height="92%" style={{backgroundColor: colors.background}}>
+      <View style={[styles.head, {borderBottomColor: colors.separator}]}>
+        <IconButton label="关闭" onPress={onClose}>
+          <SymbolView name="xmark" size={22} tintColor={colors.text} />
+        </IconButton>
+        <Text role="heading" style={[type(17, '600'), styles.title, {color: colors.text}]}>
+          {title}
+        </Text>
+        <View style={styles.balance} />
+      </View>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+        {children}
+      </ScrollView>
+    </Sheet>
+  )
+}
+
+const forms = {
+  checkin: {
+    icon: 'location.fill',
+    notice: '请在现场完成打卡，并留下文字、照片或视频凭证。',
+    label: '阶段说明',
+    placeholder: '例如：已到现场，开始处理这项任务',
+    submit: '确认打卡',
+  },
+  issue: {
+    icon: 'exclamationmark.triangle.fill',
+    notice: '提交后普通履约流程将暂停，平台可查看记录并介入处理。',
+    label: '异议说明',
+    placeholder: '说明发生了什么、希望如何处理',
+    submit: '确认提出异议',
+  },
+}
+const MAX_NOTE_LENGTH = 500
+/** Larger pictures take minutes over a weak signal, and prove no more. */
+const WIDEST_PHOTO = 2048
+
+type WorkFormProps = {
+  tool: 'checkin' | 'issue'
+  pending: boolean
+  /** The check-in itself lies on the server: what it says can't be changed any more. */
+  isRecorded: boolean
+  onSubmit: (note: string, proof: Proof) => void
+}
+
+/** What the taker records on the spot, or what somebody objects to. */
+export function WorkForm({tool, pending, isRecorded, onSubmit}: WorkFormProps) {
+  const {colors} = useAppTheme()
+  const [note, setNote] = useState('')
+  const [photos, setPhotos] = useState<Media[]>([])
+  const [films, setFilms] = useState<Media[]>([])
+  const {icon, notice, label, placeholder, submit} = forms[tool]
+  const words = note.trim()
+  const isFixed = pending || isRecorded
+
+  const picking = useAction('没有选到文件', async (kind: 'image' | 'video') => {
+    const chosen = await chooseMedia([kind], MAX_PROOF_FILES)
+    if (!chosen.length) return
+    if (kind === 'video') return replace(films, chosen, setFilms)
+    const drawn: Media[] = []
+    // One by one: a phone has not the memory for nine large pictures.
+    for (const photo of chosen) drawn.push(await smaller(photo))
+    replace(photos, drawn, setPhotos)
+  })
+
+  const discard = useEffectEvent(() => discardAll([...photos, ...films]))
+  useEffect(() => () => discard(), [])
+
+  const files = (kind: 'image' | 'video') => {
+    const {length} = kind === 'image' ? photos : films
+    return (
+      <Button
+        soft
+        label={(kind === 'image' ? '照片' : '视频') + (length ? ` (${length})` : '')}
+        icon={
+          <SymbolView
+            name={kind === 'image' ? 'camera.fill' : 'video.fill'}
+            size={19}
+            tintColor={colors.primaryButtonSoftText}
+          />
+        }
+        busy={picking.row === kind}
+        disabled={isFixed || (picking.busy && picking.row !== kind)}
+        onPress={() => void picking.run(kind)}
+        style={styles.files}
+        labelStyle={type(16, '600')}
+      />
+    )
+  }
+
+  return (
+    <>
+      <View style={[styles.notice, {backgroundColor: colors.elevated}]}>
+        <SymbolView
+          name={icon}
+          size={20}
+          tintColor={tool === 'issue' ? colors.destructive : colors.secondaryText}
+        />
+        <Text style={[type(15), styles.noticeText, {color: colors.secondaryText}]}>
+          {isRecorded ? '打卡内容已保存，还差最后一步。请再点一次下面的按钮。' : notice}
+        </Text>
+      </View>
+      <Field
+        label={label}
+        placeholder={placeholder}
+        value={note}
+        change={setNote}
+        maxLength={MAX_NOTE_LENGTH}
+        multiline
+        editable={!isFixed}
+      />
+      {tool === 'checkin' && (
+        <View style={styles.row}>
+          {files('image')}
+          {files('video')}
+        </View>
+      )}
+      <Button
+        label={submit}
+        busy={pending}
+        disabled={!words || picking.busy}
+        onPress={() => onSubmit(words, {photos, films})}
+      />
+    </>
+  )
+}
+
+async function smaller(photo: Media) {
+  const drawn = await saveAsJpeg(photo.uri, {
+    width: photo.width > WIDEST_PHOTO ? WIDEST_PHOTO : undefined,
+    quality: 0.8,
+  })
+  discardMedia(photo.uri)
+  return drawn
+}
+
+function replace(before: Media[], chosen: Media[], set: (files: Media[]) => void) {
+  discardAll(before)
+  set(chosen)
+}
+
+const discardAll = (files: Media[]) => files.forEach(({uri}) => discardMedia(uri))
+
+const styles = StyleSheet.create({
+  head: {
+    height: 58,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: 8,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  title: {flex: 1, textAlign: 'center'},
+  balance: {width: 44},
+  content: {flexGrow: 1, padding: 20, gap: 20},
+  notice: {flexDirection: 'row', gap: 10, padding: 14, borderRadius: radii.control},
+  noticeText: {flex: 1},
+  row: {flexDirection: 'row', gap: 12},
+  files: {flex: 1},
+})

@@ -1,0 +1,156 @@
+import type {ReactNode, RefObject} from 'react'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {BlurredBackdrop} from '@/shell/blurred-backdrop'
+import {IconButton} from '@/shell/icon-button'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {useAppTheme} from '@/shell/theme'
+import {UserAvatar} from '@/shell/user-avatar'
+
+type ChatTitleBarProps = {
+  /** Shows when the chat is with more than one person. */
+  title: string
+  identity?: {name: string; avatarUrl?: string; subtitle: string}
+  onIdentityPress?: () => void
+  onBack: () => void
+  onVideoCall?: () => void
+  onMore: () => void
+  blurTarget: RefObject<View | null>
+  /** The user can have the bar blur what passes beneath it. */
+  blurEnabled: boolean
+  blurOpacity: number
+}
+
+export const chatTitleBarHeight = (topInset: number) => topInset + 64
+
+/** Floats over the top of a chat. */
+export function ChatTitleBar(props: ChatTitleBarProps) {
+  const {title, identity, onBack, onVideoCall, onMore, blurTarget, blurEnabled, blurOpacity} = props
+  const {colors, isDark} = useAppTheme()
+  const {top} = useSafeAreaInsets()
+  const material = useFloatingMaterial()
+  return (
+    <View pointerEvents="box-none" style={[styles.bar, {height: chatTitleBarHeight(top), paddingTop: top}]}>
+      {blurEnabled && (
+        <View style={styles.backdrop}>
+          <BlurredBackdrop blurTarget={blurTarget} />
+          <View
+            style={[
+              StyleSheet.absoluteFill,
+              {backgroundColor: isDark ? 'rgba(22,22,24,0.42)' : '#FFFFFF', opacity: blurOpacity},
+            ]}
+          />
+          <View style={[styles.hairline, {backgroundColor: colors.separator}]} />
+        </View>
+      )}
+      <View pointerEvents="box-none" style={styles.row}>
+        {!identity && (
+          <View style={[styles.titlePlace, {left: onVideoCall ? 124 : 70, right: onVideoCall ? 124 : 70}]}>
+            <Text role="heading" numberOfLines={1} style={[styles.title, material, {color: colors.text}]}>
+              {title}
+            </Text>
+          </View>
+        )}
+        <HeaderButton label="返回消息" icon="chevron.left" onPress={onBack} />
+        {identity && <Identity {...identity} onPress={props.onIdentityPress} />}
+        <View pointerEvents="none" style={styles.space} />
+        {onVideoCall && <HeaderButton label="发起视频通话" icon="video.fill" onPress={onVideoCall} />}
+        <HeaderButton label="更多聊天操作" icon="ellipsis" onPress={onMore} />
+      </View>
+    </View>
+  )
+}
+
+/** What floats over messages stays readable over any picture. */
+function useFloatingMaterial() {
+  const {isDark} = useAppTheme()
+  return {
+    backgroundColor: isDark ? 'rgba(38,38,41,0.88)' : 'rgba(255,255,255,0.88)',
+    borderColor: isDark ? 'rgba(255,255,255,0.14)' : 'rgba(17,24,39,0.08)',
+    borderWidth: StyleSheet.hairlineWidth,
+    boxShadow: isDark ? '0 2px 8px rgba(0,0,0,0.4)' : '0 2px 8px rgba(17,24,39,0.08)',
+  }
+}
+
+function HeaderButton({label, icon, onPress}: {label: string; icon: string; onPress: () => void}) {
+  const {colors} = useAppTheme()
+  const material = useFloatingMaterial()
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      hitSlop={2}
+      onPress={onPress}
+      style={({pressed}) => [styles.button, material, pressed && styles.pressed]}
+    >
+      <SymbolView name={icon} size={icon === 'chevron.left' ? 24 : 22} tintColor={colors.text} />
+    </Pressable>
+  )
+}
+
+type IdentityProps = NonNullable<ChatTitleBarProps['identity']> & {onPress?: () => void}
+
+function Identity({name, avatarUrl, subtitle, onPress}: IdentityProps): ReactNode {
+  const {colors} = useAppTheme()
+  const material = useFloatingMaterial()
+  return (
+    <IconButton
+      label={`查看${name}主页`}
+      disabled={!onPress}
+      onPress={onPress}
+      style={[styles.identity, material]}
+    >
+      <UserAvatar
+        uri={avatarUrl}
+        label={name}
+        size={32}
+        backgroundColor={colors.separator}
+        textColor={colors.text}
+      />
+      <View style={styles.names}>
+        <Text numberOfLines={1} style={[styles.name, {color: colors.text}]}>
+          {name}
+        </Text>
+        <Text numberOfLines={1} style={[styles.subtitle, {color: colors.secondaryText}]}>
+          {subtitle}
+        </Text>
+      </View>
+    </IconButton>
+  )
+}
+
+const styles = StyleSheet.create({
+  bar: {position: 'absolute', top: 0, left: 0, right: 0, zIndex: 20},
+  backdrop: {...StyleSheet.absoluteFill, pointerEvents: 'none'},
+  hairline: {position: 'absolute', left: 0, right: 0, bottom: 0, height: StyleSheet.hairlineWidth},
+  row: {height: 64, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 16},
+  titlePlace: {position: 'absolute', pointerEvents: 'none', alignItems: 'center'},
+  title: {
+    maxWidth: '100%',
+    paddingHorizontal: 14,
+    paddingVertical: 8,
+    borderRadius: 20,
+    overflow: 'hidden',
+    fontSize: 17,
+    lineHeight: 24,
+    fontWeight: '600',
+  },
+  button: {width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center'},
+  pressed: {transform: [{scale: 0.94}]},
+  space: {flex: 1},
+  identity: {
+    width: 'auto',
+    height: 48,
+    maxWidth: 160,
+    flexShrink: 1,
+    marginLeft: -2,
+    flexDirection: 'row',
+    gap: 8,
+    paddingLeft: 8,
+    paddingRight: 14,
+    borderRadius: 24,
+  },
+  names: {flexShrink: 1},
+  name: {fontSize: 14, lineHeight: 18, fontWeight: '600'},
+  subtitle: {fontSize: 9, lineHeight: 12},
+})

@@ -1,0 +1,16 @@
+import {useShallow} from 'zustand/react/shallow'
+import {
+  bubbleLookOf,
+  type ChatBackgroundSettings,
+  useChatBackground,
+} from '@/features/chat-appearance/use-chat-background'
+import {useMyBubbleStyle} from '@/features/conversations/bubble-styles-store'
+
+/** How bubbles look on this phone, or would on another wallpaper, and the colours of the user's own. */
+export function useChatBubbleAppearance(wallpaper?: ChatBackgroundSettings['selected']) {
+  const {bubbleColor, bubbleTextColor} = useMyBubbleStyle()
+  const look = useChatBackground(
+    useShallow((settings) => bubbleLookOf({...settings, selected: wallpaper ?? settings.selected})),
+  )
+  return {...look, bubbleColor, bubbleTextColor}
+}

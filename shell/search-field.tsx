@@ -1,0 +1,60 @@
+import {StyleSheet, TextInput, View} from 'react-native'
+import {IconButton} from './icon-button'
+import {SymbolView} from './icons/symbol-view'
+import {radii, textSelectionColors, type, useAppTheme} from './theme'
+
+type SearchFieldProps = {
+  text: string
+  onType: (text: string) => void
+  label: string
+  placeholder?: string
+  autoFocus?: boolean
+}
+
+/** Where one types what a list is searched for. */
+export function SearchField({text, onType, label, placeholder = label, autoFocus}: SearchFieldProps) {
+  const {colors, scheme} = useAppTheme()
+  return (
+    <View style={[styles.field, {backgroundColor: colors.primaryButtonSoft}]}>
+      <SymbolView name="magnifyingglass" size={19} tintColor={colors.secondaryText} />
+      <TextInput
+        value={text}
+        onChangeText={onType}
+        autoFocus={autoFocus}
+        enterKeyHint="search"
+        placeholder={placeholder}
+        accessibilityLabel={label}
+        placeholderTextColor={colors.secondaryText}
+        selectionColor={textSelectionColors[scheme].tint}
+        style={[styles.input, {color: colors.text}]}
+      />
+      {!!text && (
+        <IconButton label="清除搜索" hitSlop={8} onPress={() => onType('')} style={styles.clear}>
+          <SymbolView name="xmark.circle.fill" size={19} tintColor={colors.tertiaryText} />
+        </IconButton>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  field: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 48,
+    paddingLeft: 14,
+    borderRadius: radii.control,
+  },
+  input: {
+    ...type(16),
+    flex: 1,
+    minWidth: 0,
+    minHeight: 48,
+    paddingVertical: 0,
+    // The cursor shows the focus.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  clear: {width: 40},
+})
