@@ -1,6 +1,7 @@
 import {useFocusEffect, useRouter} from 'expo-router'
 import {useCallback} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {PublishCamera} from '@/features/publish-entry/publish-camera'
 import {PublishEntry} from '@/features/publish-entry/publish-entry'
 import {useBackToClose} from '@/platform/back'
 import {KeyboardAvoidingView} from '@/platform/keyboard'
@@ -65,6 +66,7 @@ export function PublishFlowScreen() {
           <ActivityIndicator size="large" accessibilityLabel="正在处理" color={colors.text} />
         </View>
       )}
+      {steps.isCameraOpen && <PublishCamera onClose={steps.closeCamera} onCapture={steps.capture} />}
     </KeyboardAvoidingView>
   )
 }
