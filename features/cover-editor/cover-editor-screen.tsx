@@ -14,6 +14,7 @@ import {Button} from '@/shell/button'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {GlassPage} from '@/shell/glass-page'
 import {IconButton} from '@/shell/icon-button'
+import type {Glyph} from '@/shell/icons/glyph'
 import {Check, Redo2, RefreshDouble, Undo2} from '@/shell/icons/glyphs'
 import {pageColumn} from '@/shell/page-column'
 import {TabRow} from '@/shell/tab-row'
@@ -94,20 +95,14 @@ function CoverEditor({draft}: {draft: PublishDraft}) {
             />
           </View>
           <View style={styles.steps}>
-            <IconButton label="撤销" disabled={!isEdited} onPress={undo} style={!isEdited && styles.dimmed}>
-              <Undo2 size={24} color={colors.text} />
-            </IconButton>
-            <IconButton
-              label="重做"
-              disabled={!future.length}
-              onPress={redo}
-              style={!future.length && styles.dimmed}
-            >
-              <Redo2 size={24} color={colors.text} />
-            </IconButton>
-            <IconButton label="恢复默认封面" onPress={() => change(bareCover)}>
-              <RefreshDouble size={24} color={colors.text} />
-            </IconButton>
+            <StepButton label="撤销" icon={Undo2} disabled={!isEdited} onPress={undo} />
+            <StepButton label="重做" icon={Redo2} disabled={!future.length} onPress={redo} />
+            <StepButton
+              label="恢复默认"
+              accessibilityLabel="恢复默认封面"
+              icon={RefreshDouble}
+              onPress={() => change(bareCover)}
+            />
           </View>
           <TabRow names={tabNames} selected={tabs[tab]} onSelect={(name) => setTab(tabOf(name))} />
           <ScrollView
@@ -125,6 +120,22 @@ function CoverEditor({draft}: {draft: PublishDraft}) {
         </KeyboardAvoidingView>
       )}
     </GlassPage>
+  )
+}
+
+type StepButtonProps = Omit<Parameters<typeof Button>[0], 'icon'> & {icon: Glyph}
+
+function StepButton({icon: Icon, ...button}: StepButtonProps) {
+  const {colors} = useAppTheme()
+  return (
+    <Button
+      {...button}
+      fill="transparent"
+      color={colors.text}
+      icon={<Icon size={22} color={colors.text} />}
+      style={styles.step}
+      labelStyle={type(15, '600')}
+    />
   )
 }
 
@@ -237,8 +248,8 @@ const styles = StyleSheet.create({
   fill: {flex: 1},
   page: {...pageColumn, flex: 1},
   preview: {flex: 1, minHeight: 120, paddingHorizontal: 4},
-  steps: {flexDirection: 'row', justifyContent: 'center', gap: 12},
-  dimmed: {opacity: 0.35},
+  steps: {flexDirection: 'row', justifyContent: 'center', gap: 4},
+  step: {minHeight: 44, paddingHorizontal: 12},
   panel: {flexGrow: 0, flexShrink: 1, flexBasis: 264, minHeight: 130},
   panelContent: {gap: 10, paddingHorizontal: SIDE, paddingTop: 4},
   heading: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},

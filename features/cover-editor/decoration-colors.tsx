@@ -31,13 +31,15 @@ const greys = ['#FFFFFF', '#999999', '#202827']
 type DecorationColorsProps = {
   draft: PublishDraft
   isText: boolean
+  /** The card shows the colours itself then. */
+  isOnCard: boolean
   style: DecorationStyle
   restyle: (change: DecorationStyle) => void
   drag: Pick<SliderProps, 'onSlidingStart' | 'onSlidingComplete'>
 }
 
 /** Colours the words or the sticker, and the plate behind them. */
-export function DecorationColors({draft, isText, style, restyle, drag}: DecorationColorsProps) {
+export function DecorationColors({draft, isText, isOnCard, style, restyle, drag}: DecorationColorsProps) {
   const {colors} = useAppTheme()
   const [target, setTarget] = useState<'color' | 'background'>('color')
   const {card} = coverCard(draft)
@@ -62,15 +64,17 @@ export function DecorationColors({draft, isText, style, restyle, drag}: Decorati
 
   return (
     <>
-      <View style={[styles.preview, {backgroundColor: palette.background}]}>
-        <View style={[styles.previewBox, {backgroundColor: withOpacity(background, opacity)}]}>
-          {isText ? (
-            <Text style={[type(18, '700'), {color}]}>{draft.eyebrow || palette.eyebrow}</Text>
-          ) : (
-            <Icon size={42} color={color} />
-          )}
+      {!isOnCard && (
+        <View style={[styles.preview, {backgroundColor: palette.background}]}>
+          <View style={[styles.previewBox, {backgroundColor: withOpacity(background, opacity)}]}>
+            {isText ? (
+              <Text style={[type(18, '700'), {color}]}>{draft.eyebrow || palette.eyebrow}</Text>
+            ) : (
+              <Icon size={42} color={color} />
+            )}
+          </View>
         </View>
-      </View>
+      )}
       <View role="radiogroup" style={styles.targets}>
         {(['color', 'background'] as const).map((each) => (
           <Pressable

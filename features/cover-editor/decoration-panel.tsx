@@ -5,8 +5,9 @@ import type {DecorationKind} from '@/features/publication-card/card-decorations'
 import {cardPalette, ownEyebrow, ownSticker, templateStickers} from '@/features/publication-card/card-face'
 import {recommendedPhrases, stickerCatalog} from '@/features/publication-card/sticker-catalog'
 import type {ChangeDraft, PublishDraft} from '@/features/publish/publish-draft'
+import {Button} from '@/shell/button'
 import {IconButton} from '@/shell/icon-button'
-import {ArrowLeft, Ban, Palette, RotateCcw, Xmark} from '@/shell/icons/glyphs'
+import {ArrowLeft, Ban, Palette, Xmark} from '@/shell/icons/glyphs'
 import {TabRow} from '@/shell/tab-row'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {coverCard} from './cover-draft'
@@ -63,17 +64,36 @@ export function DecorationPanel({
             <ArrowLeft size={22} color={colors.text} />
           </IconButton>
         )}
-        <Text role="heading" style={[type(17, '700'), styles.title, {color: colors.text}]}>
-          {choosesColor ? '颜色' : isText ? '文字' : '贴纸'}
-        </Text>
+        {embedded && !choosesColor ? (
+          <Text style={[type(14), styles.title, {color: colors.secondaryText}]}>
+            {isOnCard
+              ? '在封面上按住拖动，双指缩放和旋转'
+              : `${isText ? '写一句话' : '选一个贴纸'}，放到封面上`}
+          </Text>
+        ) : (
+          <Text role="heading" style={[type(17, '700'), styles.title, {color: colors.text}]}>
+            {choosesColor ? '颜色' : isText ? '文字' : '贴纸'}
+          </Text>
+        )}
         {!choosesColor && !simple && (
           <>
-            <IconButton label="调整颜色" onPress={() => setChoosesColor(true)}>
-              <Palette size={22} color={colors.text} />
-            </IconButton>
-            <IconButton label="恢复默认样式" onPress={reset}>
-              <RotateCcw size={22} color={colors.text} />
-            </IconButton>
+            <Button
+              soft
+              label="颜色"
+              accessibilityLabel="调整颜色"
+              icon={<Palette size={20} color={colors.primaryButtonSoftText} />}
+              onPress={() => setChoosesColor(true)}
+              style={styles.small}
+              labelStyle={type(15, '600')}
+            />
+            <Button
+              soft
+              label="默认样式"
+              accessibilityLabel="恢复默认样式"
+              onPress={reset}
+              style={styles.small}
+              labelStyle={type(15, '600')}
+            />
           </>
         )}
         {!embedded && (
@@ -83,7 +103,7 @@ export function DecorationPanel({
         )}
       </View>
       {choosesColor ? (
-        <DecorationColors {...{draft, isText, style, restyle, drag}} />
+        <DecorationColors {...{draft, isText, isOnCard, style, restyle, drag}} />
       ) : (
         <>
           {isText ? (
@@ -229,8 +249,9 @@ const TILE_GAP = 10
 
 const styles = StyleSheet.create({
   panel: {gap: 10},
-  header: {flexDirection: 'row', alignItems: 'center', minHeight: 44},
+  header: {flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 44},
   title: {flex: 1},
+  small: {minHeight: 44, paddingHorizontal: 14},
   // Rows that scroll to the side do so up to the edge of their page.
   wide: {marginHorizontal: -SIDE},
   input: {minHeight: 48, paddingHorizontal: 14, borderWidth: 1, borderRadius: radii.control, fontSize: 17},

@@ -48,6 +48,7 @@ export function CardDecorations(props: CardDecorationsProps) {
           areaWidth={eyebrowArea.width}
           areaHeight={eyebrowArea.height}
           label="顶部短句，点按编辑，长按移动"
+          growsFromStart
           layer={textInFront ? 3 : 2}
           {...storedTransform(card, 'text')}
           {...decorationInputs('text', props)}

@@ -75,6 +75,8 @@ export function usePublishSteps() {
   const isOpen = useRef(true)
   useEffect(() => {
     isOpen.current = true
+    // The next flow starts afresh, however this one is left.
+    usePublishFlow.getState().clear()
     return () => void (isOpen.current = false)
   }, [])
 
@@ -237,7 +239,7 @@ export function usePublishSteps() {
 
   function close() {
     if (isHeld()) return
-    if (page === 'success') return leave()
+    if (page === 'success') return goBack()
     if (speech.isRecording)
       return showDialog('录音还在进行', '结束录音后可以保存草稿。', [
         {text: '继续录音', style: 'cancel'},
@@ -253,7 +255,7 @@ export function usePublishSteps() {
           draft.amount ||
           draft.location ||
           draft.phone !== phone))
-    if (!holdsAnything) return leave()
+    if (!holdsAnything) return goBack()
     showDialog('保存这次发布？', '保存后可以从草稿继续编辑。', [
       {text: '继续编辑', style: 'cancel'},
       {text: '放弃本次修改', style: 'destructive', onPress: abandon},
@@ -261,13 +263,9 @@ export function usePublishSteps() {
     ])
   }
 
-  function leave() {
-    usePublishFlow.getState().clear()
-    goBack()
-  }
   function abandon() {
     if (draft) discardFiles(draft)
-    leave()
+    goBack()
   }
 
   function save() {
@@ -335,7 +333,6 @@ export function usePublishSteps() {
 
   function viewPublished() {
     if (!publishedId || !type) return
-    usePublishFlow.getState().clear()
     router.replace({pathname: '/explore/[kind]/[id]', params: {kind: type, id: publishedId}})
   }
 
