@@ -26,7 +26,6 @@ function LiveCamera({ref, mode, facing, torch = false, onReady, onUnavailable}: 
       video.current.srcObject = opened
       await video.current.play()
       setStream(opened)
-      ready()
     }
     open().catch((error: unknown) => {
       if (!isOpen) return
@@ -38,6 +37,11 @@ function LiveCamera({ref, mode, facing, torch = false, onReady, onUnavailable}: 
       close()
     }
   }, [mode, facing])
+
+  // Only now the handle below has the stream.
+  useEffect(() => {
+    if (stream) ready()
+  }, [stream])
 
   useEffect(() => {
     const [track] = stream?.getVideoTracks() ?? []

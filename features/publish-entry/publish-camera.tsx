@@ -53,7 +53,7 @@ export function PublishCamera({onClose, onCapture}: PublishCameraProps) {
             label={torch ? '关闭补光' : '开启补光'}
             disabled={shutter.busy || Boolean(taken)}
             onPress={() => setTorch(!torch)}
-            style={taken && styles.faint}
+            style={(shutter.busy || taken) && styles.faint}
           >
             <Zap size={22} color={torch ? LIT : WHITE} />
           </IconButton>
@@ -131,7 +131,7 @@ export function PublishCamera({onClose, onCapture}: PublishCameraProps) {
               label="切换前后镜头"
               disabled={shutter.busy || !access.mayUse}
               onPress={shutter.turnAround}
-              style={styles.side}
+              style={[styles.side, shutter.busy && styles.faint]}
             >
               <SwitchCamera size={26} color={WHITE} />
             </IconButton>
@@ -144,7 +144,7 @@ export function PublishCamera({onClose, onCapture}: PublishCameraProps) {
 
 function Film({uri}: {uri: string}) {
   const player = useAsyncVideoPlayer({uri})
-  return <VideoView player={player} nativeControls contentFit="contain" style={StyleSheet.absoluteFill} />
+  return <VideoView player={player} nativeControls contentFit="contain" style={styles.film} />
 }
 
 const styles = StyleSheet.create({
@@ -153,6 +153,8 @@ const styles = StyleSheet.create({
   title: {...type(17, '600'), flex: 1, textAlign: 'center', color: WHITE, fontVariant: ['tabular-nums']},
   faint: {opacity: 0.4},
   view: {flex: 1, overflow: 'hidden'},
+  // A browser sizes a film by itself, unless it is told both.
+  film: {width: '100%', height: '100%'},
   access: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 20, padding: 24},
   accessText: {...type(17), color: WHITE, textAlign: 'center'},
   accessButton: {paddingHorizontal: 28},
