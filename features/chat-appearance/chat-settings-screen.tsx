@@ -1,5 +1,5 @@
 import {useLocalSearchParams, useRouter} from 'expo-router'
-import {Pressable, StyleSheet, Switch, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useMessages} from '@/features/conversations/messages-store'
 import {openFeedbackMail} from '@/features/profile/feedback-mail'
 import {Button} from '@/shell/button'
@@ -15,7 +15,7 @@ import {useGoBack} from '@/shell/use-go-back'
 import {ChatBackgroundPickerAction} from './chat-background-picker-action'
 import {ChatBubbleColorPickerAction} from './chat-bubble-color-picker'
 import {ChatBubbleStylePickerAction} from './chat-bubble-style-picker-action'
-import {SettingRow} from './setting-row'
+import {SettingRow, SettingSwitch} from './setting-row'
 import {tellUnkept, useChatBackground} from './use-chat-background'
 
 const USUAL_VEIL = 0.8
@@ -28,6 +28,7 @@ export function MessageActions() {
   const {colors} = useAppTheme()
   const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))
   const {markUnread, togglePin, clearMessages} = useMessages()
+  const {headerLiquidGlassEnabled, setHeaderLiquidGlassEnabled} = useChatBackground()
   const clearing = useAction(
     () => showDialog('清空失败', '网络异常，请稍后再试。'),
     async () => {
@@ -47,17 +48,15 @@ export function MessageActions() {
         <>
           <Text style={[typography.body, {color: colors.secondaryText}]}>调整这个聊天的显示方式和操作。</Text>
           <Section title="聊天设置">
-            <SettingRow label="标记为未读">
-              <Switch
-                accessibilityLabel="标记为未读"
-                value={(conversation.unread ?? 0) > 0}
-                onValueChange={(isUnread) => {
-                  if (!isUnread) return
-                  markUnread(id)
-                  goBack()
-                }}
-              />
-            </SettingRow>
+            <SettingSwitch
+              label="标记为未读"
+              value={(conversation.unread ?? 0) > 0}
+              onChange={(isUnread) => {
+                if (!isUnread) return
+                markUnread(id)
+                goBack()
+              }}
+            />
             <SettingRow label={conversation.pinned ? '已置顶聊天' : '置顶聊天'}>
               <Button
                 soft={!conversation.pinned}
@@ -73,7 +72,11 @@ export function MessageActions() {
             <ChatBackgroundPickerAction />
             <ChatBubbleStylePickerAction />
             <ChatBubbleColorPickerAction />
-            <TitleBarBlur />
+            <SettingSwitch
+              label="顶部栏模糊"
+              value={headerLiquidGlassEnabled}
+              onChange={(enabled) => void setHeaderLiquidGlassEnabled(enabled).catch(tellUnkept)}
+            />
             <TitleBarVeil />
           </Section>
           <Section title="聊天记录">
@@ -107,19 +110,6 @@ export function MessageActions() {
         </Text>
       )}
     </GlassScreen>
-  )
-}
-
-function TitleBarBlur() {
-  const {headerLiquidGlassEnabled, setHeaderLiquidGlassEnabled} = useChatBackground()
-  return (
-    <SettingRow label="顶部栏模糊">
-      <Switch
-        accessibilityLabel="顶部栏模糊"
-        value={headerLiquidGlassEnabled}
-        onValueChange={(enabled) => void setHeaderLiquidGlassEnabled(enabled).catch(tellUnkept)}
-      />
-    </SettingRow>
   )
 }
 

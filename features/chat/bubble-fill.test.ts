@@ -10,13 +10,8 @@ test.each([
   ['single colours are not dimmed', {mine: true, isDark: true, color: '#34C759'}, standard, '#34C759'],
   ['black is not dimmed', {mine: true, isDark: true, color: 'black'}, standard, '#17191D'],
   ['received', {mine: false, isDark: false}, standard, '#E9E9EB'],
-  [
-    'received on a picture',
-    {mine: false, isDark: false},
-    glass(0.52),
-    `rgba(224,231,233,${0.52 * 0.52 * 0.82})`,
-  ],
-  ['glass never vanishes', {mine: false, isDark: false}, glass(0.25), `rgba(224,231,233,${0.18 * 0.82})`],
+  ['received on a picture', {mine: false, isDark: false}, glass(0.52), `rgba(255,255,255,${0.66 * 0.82})`],
+  ['glass never vanishes', {mine: false, isDark: false}, glass(0.25), `rgba(255,255,255,${0.525 * 0.82})`],
   [
     'white words by day are carried',
     {mine: true, isDark: false, color: 'teal'},
@@ -27,7 +22,7 @@ test.each([
     'at night they need no more than glass',
     {mine: true, isDark: true, color: 'teal'},
     glass(0.25),
-    `rgba(6,97,94,${0.18 * 0.82})`,
+    `rgba(6,97,94,${0.525 * 0.82})`,
   ],
   [
     'received at night',

@@ -3,6 +3,7 @@ import {memo, type ReactNode, useRef} from 'react'
 import {Keyboard, Pressable, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {KeyboardController} from 'react-native-keyboard-controller'
 import type {ChatMessage, MessageAttachment} from '@/api/schema/message'
+import {useWallpaperPlate} from '@/features/chat-appearance/chat-background'
 import {RichMessageContent} from '@/features/conversations/rich-message-content'
 import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
 import {lightKnock} from '@/platform/haptics'
@@ -74,8 +75,9 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
 
 function SystemMessage({text}: {text: string}) {
   const {isDark} = useAppTheme()
+  const plate = useWallpaperPlate()
   return (
-    <Text selectable style={[styles.system, {color: isDark ? '#CDD3DD' : '#000000'}]}>
+    <Text selectable style={[styles.system, {color: isDark ? '#CDD3DD' : '#000000'}, plate]}>
       {text}
     </Text>
   )
@@ -125,6 +127,7 @@ function BubbleRow(props: MessageRowProps) {
   const foreground = mine
     ? sentMessageForeground({bubbleColor, bubbleTextColor})
     : receivedMessageForeground(isDark)
+  const plate = useWallpaperPlate()
   const secondary = foreground === '#FFFFFF' ? 'rgba(255,255,255,0.82)' : '#465363'
 
   return (
@@ -132,7 +135,7 @@ function BubbleRow(props: MessageRowProps) {
       {!mine && <Avatar {...props} senderId={senderId} />}
       <View style={[styles.column, mine && styles.ownColumn]}>
         {isGroup && !mine && startsGroup && !!message.senderName && (
-          <Text style={[type(12, '600'), {color: colors.secondaryText}]}>{message.senderName}</Text>
+          <Text style={[type(12, '600'), {color: colors.secondaryText}, plate]}>{message.senderName}</Text>
         )}
         <Pressable
           ref={bubble}
@@ -213,7 +216,7 @@ function BubbleRow(props: MessageRowProps) {
           </MessageBubbleContext>
         </Pressable>
         {message.status === 'failed' && (
-          <Text style={[type(12, '500'), styles.failed, {color: colors.destructive}]}>发送失败</Text>
+          <Text style={[type(12, '500'), styles.failed, {color: colors.destructive}, plate]}>发送失败</Text>
         )}
       </View>
       {mine && <Avatar {...props} senderId={senderId} />}
@@ -307,7 +310,7 @@ function QuoteLine({message, people, quoteSource, onQuotePress, summary, parsedN
 }
 
 const styles = StyleSheet.create({
-  system: {fontSize: 12, lineHeight: 18, textAlign: 'center', paddingHorizontal: 24},
+  system: {fontSize: 12, lineHeight: 18, textAlign: 'center', alignSelf: 'center', marginHorizontal: 24},
   callLine: {alignItems: 'center', paddingVertical: 8},
   callPill: {maxWidth: '90%', borderRadius: 999, overflow: 'hidden'},
   line: {flexDirection: 'row', alignItems: 'flex-end', gap: MESSAGE_AVATAR_GAP},
