@@ -36,6 +36,6 @@ export function useWallpaperPlate() {
 }
 
 const styles = StyleSheet.create({
-  plate: {paddingHorizontal: 10, paddingVertical: 3, borderRadius: 12, overflow: 'hidden'},
+  plate: {marginBottom: 3, paddingHorizontal: 10, paddingVertical: 3, borderRadius: 12, overflow: 'hidden'},
   layer: {...StyleSheet.absoluteFill, pointerEvents: 'none'},
 })

@@ -1,12 +1,14 @@
 import {useLocalSearchParams, useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useMessages} from '@/features/conversations/messages-store'
+import {useConversations} from '@/features/conversations/use-conversations'
 import {openFeedbackMail} from '@/features/profile/feedback-mail'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/page-column'
+import {ListState} from '@/shell/list-state'
 import {Section} from '@/shell/rows'
 import {Slider} from '@/shell/slider'
 import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
@@ -26,6 +28,7 @@ export function MessageActions() {
   const router = useRouter()
   const goBack = useGoBack()
   const {colors} = useAppTheme()
+  const query = useConversations()
   const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))
   const {markUnread, togglePin, clearMessages} = useMessages()
   const {headerLiquidGlassEnabled, setHeaderLiquidGlassEnabled} = useChatBackground()
@@ -104,6 +107,8 @@ export function MessageActions() {
             />
           </Section>
         </>
+      ) : query.isFetching || query.isError ? (
+        <ListState query={query} />
       ) : (
         <Text style={[typography.bodyLarge, styles.missing, {color: colors.secondaryText}]}>
           这条会话已不存在

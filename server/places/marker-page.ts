@@ -4,9 +4,8 @@ import {z} from 'zod'
 import {toGpsPoint} from '@/api/schema/map-point'
 import {METERS_PER_DEGREE, placesAround} from './county'
 
-/** Half the picture's width on the ground. */
-const REACH_METERS = 1200
-const SIZE = 400
+const REACH_METERS = 5000
+const METERS_PER_PIXEL = 5
 
 const markerSchema = z.object({
   position: z
@@ -22,24 +21,16 @@ export const markerPage = () =>
     const asked = markerSchema.safeParse(context.req.query())
     if (!asked.success) return context.notFound()
     const {name, position} = asked.data
-    const [longitude, latitude] = position
-    const pin = toGpsPoint({latitude, longitude})
-    const unit = SIZE / 2 / REACH_METERS
-    const around = placesAround(pin, REACH_METERS * 1.5).map((place) => ({
+    const pin = toGpsPoint({longitude: position[0], latitude: position[1]})
+    const pixels = METERS_PER_DEGREE / METERS_PER_PIXEL
+    const around = placesAround(pin, REACH_METERS).map((place) => ({
       name: place.name,
-      x:
-        SIZE / 2 +
-        (place.longitude - pin.longitude) *
-          METERS_PER_DEGREE *
-          Math.cos((pin.latitude * Math.PI) / 180) *
-          unit,
-      y: SIZE / 2 - (place.latitude - pin.latitude) * METERS_PER_DEGREE * unit,
+      x: Math.round((place.longitude - pin.longitude) * Math.cos((pin.latitude * Math.PI) / 180) * pixels),
+      y: Math.round((pin.latitude - place.latitude) * pixels),
     }))
-    // Nearest first, so that those close to the pin keep their names.
-    const shown = around.filter(
-      (place, index) =>
-        Math.hypot(place.x - SIZE / 2, place.y - SIZE / 2) > 24 &&
-        around.slice(0, index).every(({x, y}) => Math.abs(x - place.x) > 70 || Math.abs(y - place.y) > 24),
+    // The nearest come first, so of two names that would lie on each other the nearer one stays.
+    const shown = around.filter(({x, y}, index) =>
+      around.slice(0, index).every((nearer) => Math.abs(nearer.x - x) > 80 || Math.abs(nearer.y - y) > 30),
     )
     const point = `${pin.latitude},${pin.longitude}`
     return context.html(
@@ -58,16 +49,39 @@ export const markerPage = () =>
                 font-family: sans-serif;
                 color: #111827;
               }
-              svg {
+              main {
                 flex: 1;
-                min-height: 0;
+                position: relative;
+                overflow: hidden;
                 background: #d5e0c6;
               }
+              span {
+                position: absolute;
+                width: 140px;
+                margin: -3px 0 0 -70px;
+                text-align: center;
+                font-size: 13px;
+                color: #4c5940;
+              }
+              span::before {
+                content: '';
+                display: block;
+                width: 6px;
+                height: 6px;
+                margin: 0 auto 3px;
+                border-radius: 3px;
+                background: #6f7f5c;
+              }
+              svg {
+                position: absolute;
+                left: calc(50% - 20px);
+                bottom: 50%;
+              }
               footer {
-                padding: 18px 20px 28px;
                 display: flex;
                 align-items: center;
                 gap: 16px;
+                padding: 18px 20px 28px;
               }
               h1 {
                 flex: 1;
@@ -88,22 +102,18 @@ export const markerPage = () =>
             </style>
           </head>
           <body>
-            <svg
-              viewBox="0 0 ${SIZE} ${SIZE}"
-              preserveAspectRatio="xMidYMid slice"
-              role="img"
-              aria-label="${name}"
-            >
+            <main>
               ${shown.map(
-                ({name, x, y}) =>
-                  html`<circle cx="${x}" cy="${y}" r="3" fill="#6f7f5c" />
-                    <text x="${x}" y="${y + 16}" font-size="11" text-anchor="middle" fill="#4c5940"
-                      >${name}</text
-                    >`,
+                (place) =>
+                  html`<span style="left: calc(50% + ${place.x}px); top: calc(50% + ${place.y}px)"
+                    >${place.name}</span
+                  >`,
               )}
-              <path d="M200 200c-3-8-15-17-15-28a15 15 0 0 1 30 0c0 11-12 20-15 28Z" fill="#16845a" />
-              <circle cx="200" cy="172" r="5.5" fill="#fff" />
-            </svg>
+              <svg width="40" height="48" viewBox="0 0 40 48" aria-hidden="true">
+                <path d="M20 48C16 37 1 31 1 19a19 19 0 0 1 38 0c0 12-15 18-19 29Z" fill="#16845a" />
+                <circle cx="20" cy="19" r="7" fill="#fff" />
+              </svg>
+            </main>
             <footer>
               <h1>${name}</h1>
               <a href="geo:${point}?q=${point}(${encodeURIComponent(name)})">打开地图</a>
