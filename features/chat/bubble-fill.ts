@@ -9,7 +9,13 @@ import {type BubbleMaterial, SENT_MESSAGE_FOREGROUND, sentMessageForeground} fro
 /** What the phone's owner chose for all chats. */
 export type BubbleLook = {hasWallpaper: boolean; opacity: number; material: BubbleMaterial}
 
-type Bubble = {mine: boolean; isDark: boolean; color?: string; darkMaterial?: boolean}
+type Bubble = {
+  /** In somebody's colour, not in the grey of what was received. */
+  isColored: boolean
+  isDark: boolean
+  color?: string
+  darkMaterial?: boolean
+}
 
 type Stops = readonly [string, string, string]
 
@@ -27,9 +33,12 @@ const grey = (tone: string, ...alphas: [number, number, number]) =>
 const threefold = (color: string): Stops => [color, color, color]
 
 /** The colours of a bubble: three from top to bottom for one that is drawn in layers, `flat` for all others. */
-export function bubbleFill({mine, isDark, color = 'blue', darkMaterial = false}: Bubble, look: BubbleLook) {
+export function bubbleFill(
+  {isColored, isDark, color = 'blue', darkMaterial = false}: Bubble,
+  look: BubbleLook,
+) {
   const {hasWallpaper, opacity, material} = look
-  const isPlain = mine && (color === 'white' || color === 'black')
+  const isPlain = isColored && (color === 'white' || color === 'black')
   const isDarkSurface = isPlain ? color === 'black' : isDark
   const palette: Stops = resolveBubblePalette(color).stops
   const isDimmed = isDark && !isPlain && !isReferenceBubbleColor(color)
@@ -42,7 +51,7 @@ export function bubbleFill({mine, isDark, color = 'blue', darkMaterial = false}:
     sentMessageForeground({bubbleColor: color, bubbleTextColor: 'auto'}) !== SENT_MESSAGE_FOREGROUND
   const carrying = hasDarkWords === isDark ? 0.7 + 0.3 * opacity : 0
 
-  function ownColors(): Stops {
+  function chosenColors(): Stops {
     const [, middle] = stops
     if (material === 'solid')
       return stops.map((stop) => translucentBubbleColor(stop, opacity)) as unknown as Stops
@@ -63,14 +72,14 @@ export function bubbleFill({mine, isDark, color = 'blue', darkMaterial = false}:
     return grey(tone, glass, glass * 0.82, glass * 0.68)
   }
 
-  const colors = mine ? ownColors() : receivedColors()
-  const solid = mine ? stops[1] : isDark ? '#303033' : '#E9E9EB'
+  const colors = isColored ? chosenColors() : receivedColors()
+  const solid = isColored ? stops[1] : isDark ? '#303033' : '#E9E9EB'
   return {
-    colors: mine && isGptBubbleColor(color) ? threefold(DEEP_BLUE) : colors,
-    flat: mine && isGptBubbleColor(color) ? DEEP_BLUE : material === 'solid' ? solid : colors[1],
+    colors: isColored && isGptBubbleColor(color) ? threefold(DEEP_BLUE) : colors,
+    flat: isColored && isGptBubbleColor(color) ? DEEP_BLUE : material === 'solid' ? solid : colors[1],
     stops,
     isDarkSurface,
-    isTinted: mine && !isPlain,
+    isTinted: isColored && !isPlain,
     isGlassy: material === 'glass' && !isDarkSurface,
   }
 }

@@ -26,6 +26,8 @@ type MessageBubbleBackdropProps = {
   /** Only the last bubble of a run has one. */
   showTail?: boolean
   previewColor?: string
+  /** What somebody else chose for theirs. */
+  bubbleColor?: string
   /** Black in the dark. */
   darkMaterial?: boolean
   /** One that is being tried. */
@@ -40,12 +42,13 @@ export const MessageBubbleBackdrop = memo(function MessageBubbleBackdrop({
   shape = 'rounded',
   showTail = true,
   previewColor,
+  bubbleColor,
   darkMaterial,
   wallpaper,
 }: MessageBubbleBackdropProps) {
   const {background, opacity, material} = useChatBubbleAppearance(wallpaper)
   const fill = bubbleFill(
-    {mine, isDark, color: previewColor, darkMaterial},
+    {isColored: mine || !!bubbleColor, isDark, color: bubbleColor ?? previewColor, darkMaterial},
     {hasWallpaper: background !== 'default', opacity, material},
   )
   if (capsule)

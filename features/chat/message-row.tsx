@@ -4,6 +4,7 @@ import {Keyboard, Pressable, StyleSheet, Text, View, type ViewStyle} from 'react
 import {KeyboardController} from 'react-native-keyboard-controller'
 import type {ChatMessage, MessageAttachment} from '@/api/schema/message'
 import {useWallpaperPlate} from '@/features/chat-appearance/chat-background'
+import {useBubbleStyles} from '@/features/conversations/bubble-styles-store'
 import {RichMessageContent} from '@/features/conversations/rich-message-content'
 import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
 import {lightKnock} from '@/platform/haptics'
@@ -18,6 +19,7 @@ import {
   MESSAGE_AVATAR_SIZE,
   messageBody,
   receivedMessageForeground,
+  SENT_MESSAGE_FOREGROUND,
   sentMessageForeground,
 } from './bubble-metrics'
 import {CallMessage} from './call-message'
@@ -124,11 +126,13 @@ function BubbleRow(props: MessageRowProps) {
   const quote = parseMessageQuote(message.text)
   const content = quote?.body ?? message.text
   const form = formOf(message, content)
-  const foreground = mine
-    ? sentMessageForeground({bubbleColor, bubbleTextColor})
-    : receivedMessageForeground(isDark)
+  // Everybody sees the colour that somebody chose. Who never chose has the first revision.
+  const othersStyle = useBubbleStyles(({byUser}) => (mine ? undefined : byUser[senderId ?? '']))
+  const chosen = mine ? {bubbleColor, bubbleTextColor} : othersStyle?.revision ? othersStyle : undefined
+  const foreground = chosen ? sentMessageForeground(chosen) : receivedMessageForeground(isDark)
+  const isPale = foreground === SENT_MESSAGE_FOREGROUND || (!chosen && isDark)
+  const secondary = isPale ? 'rgba(255,255,255,0.82)' : '#465363'
   const plate = useWallpaperPlate()
-  const secondary = foreground === '#FFFFFF' ? 'rgba(255,255,255,0.82)' : '#465363'
 
   return (
     <View style={[styles.line, mine && styles.ownLine]}>
@@ -155,7 +159,7 @@ function BubbleRow(props: MessageRowProps) {
                 isDark={isDark}
                 shape={shape}
                 showTail={endsGroup}
-                previewColor={mine ? bubbleColor : undefined}
+                bubbleColor={chosen?.bubbleColor}
               />
             )}
             {quote && (
