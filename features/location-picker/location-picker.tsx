@@ -87,7 +87,7 @@ export function LocationPicker() {
 
   return (
     <KeyboardAvoidingView behavior="padding" style={[styles.screen, {backgroundColor: colors.background}]}>
-      <View style={[styles.map, {backgroundColor: colors.elevated}]}>
+      <View style={[styles.map, !hasMap && styles.withoutMap, {backgroundColor: colors.elevated}]}>
         {!hasMap ? (
           <View style={styles.absent}>
             <SymbolView name="map" size={36} tintColor={colors.tertiaryText} />
@@ -260,6 +260,8 @@ const styles = StyleSheet.create({
   screen: {flex: 1},
   // Gives way to the list on a small phone and above the keyboard.
   map: {flexBasis: 520, flexShrink: 1, minHeight: 150, overflow: 'hidden'},
+  // The list then takes the room.
+  withoutMap: {flexBasis: 240},
   absent: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12},
   // Its tip stands on the middle of the map.
   pin: {position: 'absolute', left: 0, right: 0, bottom: '50%', alignItems: 'center'},
