@@ -84,12 +84,7 @@ export function MessagesScreen() {
           onOpen={() => router.push('/messages/interactions')}
         />
       )
-    // A row that was swiped open must not lend its place to another one as it stands.
-    return 'messages' in row ? (
-      <ConversationRow key={row.id} item={row} />
-    ) : (
-      <NoticeRow key={row.id} entry={row} />
-    )
+    return 'messages' in row ? <ConversationRow item={row} /> : <NoticeRow entry={row} />
   }
 
   return (
