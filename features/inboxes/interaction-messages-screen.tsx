@@ -4,14 +4,13 @@ import {useRouter} from 'expo-router'
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {changed} from '@/api/changed'
-import {toggleFollow} from '@/api/follows'
-import {hasRemoteMessaging, startDirectConversation} from '@/api/messages'
 import {markNotificationRead, notificationsQuery, removeNotifications} from '@/api/queries/notifications'
+import {publicProfileQuery, setFollowing} from '@/api/queries/people'
 import type {UserNotification} from '@/api/schema/notification'
 import {SwipeRow} from '@/features/conversations/message-swipeable'
 import {useMessages} from '@/features/conversations/messages-store'
 import {isInteraction} from '@/features/conversations/notices'
+import {useDirectChat} from '@/features/conversations/use-direct-chat'
 import {RefreshControl} from '@/platform/refresh-control'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {GlassPage} from '@/shell/glass-page'
@@ -201,7 +200,9 @@ type FollowButtonProps = InteractionRowProps & {userId: string; person: string}
 
 /** Follows a new follower back, and then opens a chat with them. */
 function FollowButton({item, userId, person, followedBack, onFollowed}: FollowButtonProps) {
-  const router = useRouter()
+  // Their profile may have been open, where one can follow too.
+  const {data: profile} = useQuery({...publicProfileQuery(userId), enabled: false})
+  const isFollowed = profile?.following ?? followedBack
   const following = useAction(
     (error) => {
       onFollowed(false)
@@ -210,41 +211,29 @@ function FollowButton({item, userId, person, followedBack, onFollowed}: FollowBu
     async () => {
       onFollowed(true)
       void markRead(item)
-      // The server flips the follow: whoever was followed already would be left.
-      const {following: isFollowing} = await toggleFollow(userId)
-      if (!isFollowing) await toggleFollow(userId)
-      await changed('follow')
+      await setFollowing(userId, true)
     },
   )
-  const chat = useAction('无法打开聊天', async () => {
-    const {upsertConversation, startDirectConversation: startHere} = useMessages.getState()
-    let id: string
-    if (hasRemoteMessaging()) {
-      const conversation = await startDirectConversation(userId)
-      upsertConversation(conversation)
-      id = conversation.id
-    } else id = startHere(person)
-    router.push({pathname: '/messages/[id]', params: {id}})
-  })
+  const chat = useDirectChat('无法打开聊天')
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={followedBack ? `和${person}聊天` : `回关${person}`}
-      aria-busy={chat.busy}
+      accessibilityLabel={isFollowed ? `和${person}聊天` : `回关${person}`}
+      aria-busy={following.busy || chat.busy}
       disabled={following.busy || chat.busy}
-      onPress={followedBack ? chat.run : following.run}
+      onPress={() => void (isFollowed ? chat.run(userId) : following.run())}
       style={({pressed}) => [
         styles.follow,
-        {backgroundColor: followedBack ? reactions.reply.color : reactions.follow.color},
-        (pressed || chat.busy) && underFinger,
+        {backgroundColor: isFollowed ? reactions.reply.color : reactions.follow.color},
+        (pressed || following.busy || chat.busy) && underFinger,
       ]}
     >
       <SymbolView
-        name={followedBack ? 'bubble.left.fill' : 'person.badge.plus'}
+        name={isFollowed ? 'bubble.left.fill' : 'person.badge.plus'}
         size={16}
         tintColor="#FFFFFF"
       />
-      <Text style={styles.followText}>{followedBack ? '聊天' : '回关'}</Text>
+      <Text style={styles.followText}>{isFollowed ? '聊天' : '回关'}</Text>
     </Pressable>
   )
 }
