@@ -25,6 +25,8 @@ export const publicFulfillmentQuery = (userId?: string) =>
     queryFn: userId ? () => fetchPublicFulfillmentRecords(userId) : skipToken,
   })
 
+export const favoritesQuery = queryOptions({queryKey: ['favorites'], queryFn: fetchFavorites})
+
 /** The farm machines that somebody shows to everybody; nothing when there are none. */
 export const publicMachineryQuery = (userId?: string) =>
   queryOptions({
@@ -63,5 +65,3 @@ function syncFollowState(userId: string, followed: boolean) {
     return {...profile, following: followed, followers: Math.max(0, profile.followers + (followed ? 1 : -1))}
   })
 }
-
-export const favoritesQuery = queryOptions({queryKey: ['favorites'], queryFn: fetchFavorites})
