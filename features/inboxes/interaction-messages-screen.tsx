@@ -1,18 +1,18 @@
 import {FlashList} from '@shopify/flash-list'
 import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
-import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {markNotificationRead, notificationsQuery, removeNotifications} from '@/api/queries/notifications'
-import {publicProfileQuery, setFollowing} from '@/api/queries/people'
+import {setFollowing} from '@/api/queries/people'
 import type {UserNotification} from '@/api/schema/notification'
 import {SwipeRow} from '@/features/conversations/message-swipeable'
 import {useMessages} from '@/features/conversations/messages-store'
 import {isInteraction} from '@/features/conversations/notices'
 import {useDirectChat} from '@/features/conversations/use-direct-chat'
+import {usePublicProfile} from '@/features/profile/use-public-profile'
 import {RefreshControl} from '@/platform/refresh-control'
-import {showDialog, tellFailure} from '@/shell/dialog'
+import {showDialog} from '@/shell/dialog'
 import {GlassPage} from '@/shell/glass-page'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/list-state'
@@ -37,19 +37,15 @@ export function InteractionMessagesScreen() {
   const {bottom} = useSafeAreaInsets()
   const query = useQuery(notificationsQuery)
   const hidden = useMessages(({deletedInteractionIds}) => deletedInteractionIds)
-  const [followedBack, setFollowedBack] = useState<string[]>([])
   const {refreshing, refresh} = useRefresh(['notifications'])
   useFresh(['notifications'])
   const items = query.data?.filter((item) => isInteraction(item) && !hidden.includes(item.id)) ?? []
-  const setFollowed = (id: string, isFollowed: boolean) =>
-    setFollowedBack((ids) => (isFollowed ? [...ids, id] : ids.filter((known) => known !== id)))
 
   return (
     <GlassPage title="互动消息" backgroundColor={colors.chatBackground}>
       {(barHeight) => (
         <FlashList
           data={items}
-          extraData={followedBack}
           keyExtractor={({id}) => id}
           refreshControl={
             <RefreshControl refreshing={refreshing} onRefresh={refresh} progressViewOffset={barHeight} />
@@ -66,12 +62,7 @@ export function InteractionMessagesScreen() {
             <View style={styles.column}>
               {index > 0 && <View style={[styles.divider, {backgroundColor: colors.separator}]} />}
               {/* A list draws another entry with the same parts, which must not stand open for the last one. */}
-              <InteractionRow
-                key={item.id}
-                item={item}
-                followedBack={followedBack.includes(item.id)}
-                onFollowed={(isFollowed) => setFollowed(item.id, isFollowed)}
-              />
+              <InteractionRow key={item.id} item={item} />
             </View>
           )}
           ListEmptyComponent={
@@ -110,13 +101,7 @@ function Summary() {
   )
 }
 
-type InteractionRowProps = {
-  item: UserNotification
-  followedBack: boolean
-  onFollowed: (isFollowed: boolean) => void
-}
-
-function InteractionRow({item, followedBack, onFollowed}: InteractionRowProps) {
+function InteractionRow({item}: {item: UserNotification}) {
   const {colors, isDark} = useAppTheme()
   const {action, icon, color, soft, onDark} = reactionOf(item.type)
   const ink = isDark ? onDark : color
@@ -140,15 +125,7 @@ function InteractionRow({item, followedBack, onFollowed}: InteractionRowProps) {
       style={[styles.row, {backgroundColor: colors.chatBackground}]}
       aside={
         item.type === 'follow' &&
-        item.actorId && (
-          <FollowButton
-            item={item}
-            userId={item.actorId}
-            person={person}
-            followedBack={followedBack}
-            onFollowed={onFollowed}
-          />
-        )
+        item.actorId && <FollowButton item={item} userId={item.actorId} person={person} />
       }
     >
       <View>
@@ -196,24 +173,15 @@ function useOpenInteraction(item: UserNotification) {
   }
 }
 
-type FollowButtonProps = InteractionRowProps & {userId: string; person: string}
+type FollowButtonProps = {item: UserNotification; userId: string; person: string}
 
 /** Follows a new follower back, and then opens a chat with them. */
-function FollowButton({item, userId, person, followedBack, onFollowed}: FollowButtonProps) {
-  // Their profile may have been open, where one can follow too.
-  const {data: profile} = useQuery({...publicProfileQuery(userId), enabled: false})
-  const isFollowed = profile?.following ?? followedBack
-  const following = useAction(
-    (error) => {
-      onFollowed(false)
-      tellFailure('没有关注成功', error)
-    },
-    async () => {
-      onFollowed(true)
-      void markRead(item)
-      await setFollowing(userId, true)
-    },
-  )
+function FollowButton({item, userId, person}: FollowButtonProps) {
+  const isFollowed = usePublicProfile(userId)?.following
+  const following = useAction('没有关注成功', async () => {
+    void markRead(item)
+    await setFollowing(userId, true)
+  })
   const chat = useDirectChat('无法打开聊天')
   return (
     <Pressable
