@@ -1,7 +1,6 @@
 import {FlashList} from '@shopify/flash-list'
 import {useQuery} from '@tanstack/react-query'
-import {Image} from 'expo-image'
-import {useIsFocused, useLocalSearchParams, useRouter} from 'expo-router'
+import {useIsFocused, useLocalSearchParams} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
 import {type ReactNode, useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
@@ -26,6 +25,7 @@ import {ListState} from '@/shell/list-state'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useGoBack} from '@/shell/use-go-back'
 import {MachineryCard} from './machinery-card'
+import {PostTile} from './post-tile'
 import {PublicFulfillmentPanel, PublicTeamsPanel} from './public-panels'
 import {PublicProfileHeader} from './public-profile-header'
 import {ServiceRating} from './service-rating'
@@ -71,7 +71,7 @@ type ProfileProps = {profile: PublicProfile; reload: () => Promise<{isError: boo
 function Profile({profile, reload}: ProfileProps) {
   const {id} = profile
   const {colors} = useAppTheme()
-  const {bottom} = useSafeAreaInsets()
+  const {top, bottom} = useSafeAreaInsets()
   const goBack = useGoBack()
   const isFocused = useIsFocused()
   const mine = useAuth(({user}) => user?.id === id)
@@ -136,7 +136,9 @@ function Profile({profile, reload}: ProfileProps) {
           // Another tab begins at its top, wherever the last one was.
           maintainVisibleContentPosition={{disabled: true}}
           onScroll={({nativeEvent}) => setScrolled(nativeEvent.contentOffset.y > BUTTONS_GONE)}
-          refreshControl={<RefreshControl refreshing={refreshing} onRefresh={refresh} />}
+          refreshControl={
+            <RefreshControl refreshing={refreshing} onRefresh={refresh} progressViewOffset={top} />
+          }
           ListHeaderComponent={
             <>
               <PublicProfileHeader profile={profile} mine={mine} />
@@ -199,59 +201,6 @@ function Segment({label, selected, onPress}: SegmentProps) {
   )
 }
 
-function PostTile({post}: {post: ActivityRecord}) {
-  const {colors} = useAppTheme()
-  const router = useRouter()
-  const {id, title, body, mediaType, mediaUrl, posterUrl, likes, views = 0} = post
-  const isVideo = mediaType === 'video'
-  // A film is no picture.
-  const picture = posterUrl || (isVideo ? undefined : mediaUrl)
-  const ink = picture ? '#FFFFFF' : colors.secondaryText
-  const figure = [type(12, '600'), styles.figure, {color: ink}]
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`查看动态：${title || body || '未命名动态'}`}
-      onPress={() => router.push({pathname: '/activity-immersive', params: {initialPostId: id}})}
-      style={({pressed}) => [styles.tile, {backgroundColor: colors.elevated}, pressed && underFinger]}
-    >
-      {picture ? (
-        <>
-          <Image
-            source={picture}
-            recyclingKey={picture}
-            contentFit="cover"
-            transition={180}
-            style={StyleSheet.absoluteFill}
-          />
-          <View style={styles.shade} />
-          {isVideo && (
-            <View style={styles.play}>
-              <SymbolView name="play.fill" size={18} tintColor="#FFFFFF" />
-            </View>
-          )}
-        </>
-      ) : (
-        <Text numberOfLines={4} style={[type(15, '600'), styles.words, {color: colors.text}]}>
-          {title || body}
-        </Text>
-      )}
-      <View style={styles.figures}>
-        {likes > 0 && (
-          <View style={styles.pair}>
-            <SymbolView name="heart.fill" size={13} tintColor={ink} />
-            <Text style={figure}>{likes}</Text>
-          </View>
-        )}
-        <View style={styles.pair}>
-          <SymbolView name="eye.fill" size={13} tintColor={ink} />
-          <Text style={figure}>{views}</Text>
-        </View>
-      </View>
-    </Pressable>
-  )
-}
-
 type ServiceSummaryProps = {profile: PublicProfile; machinery: MachineryProfile}
 
 function ServiceSummary({profile, machinery}: ServiceSummaryProps) {
@@ -303,31 +252,6 @@ const styles = StyleSheet.create({
   },
   segment: {flex: 1, minHeight: 54, alignItems: 'center', justifyContent: 'flex-end', gap: 8},
   mark: {width: 22, height: 2, borderRadius: 1, marginBottom: 6},
-  tile: {aspectRatio: 3 / 4, margin: 1, justifyContent: 'flex-end', overflow: 'hidden'},
-  shade: {
-    position: 'absolute',
-    left: 0,
-    right: 0,
-    bottom: 0,
-    height: 34,
-    backgroundColor: 'rgba(0, 0, 0, 0.3)',
-  },
-  play: {
-    position: 'absolute',
-    top: '50%',
-    left: '50%',
-    width: 40,
-    height: 40,
-    margin: -20,
-    borderRadius: 20,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: 'rgba(0, 0, 0, 0.45)',
-  },
-  words: {position: 'absolute', top: 0, left: 0, right: 0, padding: 10},
-  figures: {flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 8, paddingVertical: 8},
-  pair: {flexDirection: 'row', alignItems: 'center', gap: 3},
-  figure: {fontVariant: ['tabular-nums']},
   machine: {paddingHorizontal: 16, paddingTop: 12},
   summary: {
     marginHorizontal: 16,
