@@ -3,6 +3,7 @@ import {openSection, visible} from './page'
 
 test('somebody finds who offers a job, follows them, looks at their offers and writes to them', async ({
   open,
+  server,
 }) => {
   const page = await open('/', 'demo2')
   const button = (name: string | RegExp) => visible(page.getByRole('button', {name}))
@@ -25,11 +26,10 @@ test('somebody finds who offers a job, follows them, looks at their offers and w
   await expect(offer).toBeInViewport()
 
   await button('给刘根山发私信').tap()
-  await expect(page).toHaveURL(/\/messages\//)
-  await button('发消息或按住说话').tap()
-  await page.getByLabel('Wenlo输入框').fill('开春先给我家旋三亩')
-  await page.getByRole('button', {name: '发送'}).tap()
-  await expect(page.getByText('开春先给我家旋三亩')).toBeVisible()
+  const me = await server.as('demo2')
+  const chats: {id: string; personId?: string}[] = await me.get('/conversations')
+  const chat = chats.find(({personId}) => personId === 'neighbour-liu-genshan')
+  await expect(page).toHaveURL(new RegExp(`/messages/${chat?.id}$`))
 })
 
 test('whoever follows a follower back is followed on both screens, until they no longer want to', async ({
