@@ -64,6 +64,7 @@ type Lasting =
   | 'search-history'
   | 'recent-emojis'
   | 'ability-like'
+  | 'my-bubble-style'
   | 'ability-payment-mode'
   | 'offer-place'
   | 'locations'

@@ -1,28 +1,7 @@
-import type {Page} from '@playwright/test'
 import {expect, test} from './app'
-import {openSection, visible} from './page'
+import {drag, openSection, visible} from './page'
 
-type Place = [x: number, y: number]
 const phone = {isMobile: true}
-
-/** Real touches: with a mouse the browser never takes a drag for its own scrolling. Each finger has its way. */
-async function drag(page: Page, ...fingers: [from: Place, to: Place][]) {
-  const browser = await page.context().newCDPSession(page)
-  const steps = 8
-  for (let step = 0; step <= steps; step++) {
-    const along = (from: number, to: number) => from + ((to - from) * step) / steps
-    await browser.send('Input.dispatchTouchEvent', {
-      type: step ? 'touchMove' : 'touchStart',
-      touchPoints: fingers.map(([from, to], id) => ({
-        id,
-        x: along(from[0], to[0]),
-        y: along(from[1], to[1]),
-      })),
-    })
-    await page.waitForTimeout(16)
-  }
-  await browser.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []})
-}
 
 test('a swipe turns to the next section, and drags an open page back into its card', async ({open}) => {
   const page = await open('/', 'demo1', phone)

@@ -25,8 +25,10 @@ export async function loadFiles() {
     const [addresses, stored] = await Promise.all([answerOf(store.getAllKeys()), answerOf(store.getAll())])
     addresses.forEach((address, index) => files.set(String(address), stored[index] as StoredFile))
     database = opened
-    // Some browsers never say that they won't run a worker; the app starts all the same.
-    await Promise.race([startWorker(), new Promise((resolve) => setTimeout(resolve, WORKER_LIMIT_MS))])
+    const worker = startWorker().catch((error: unknown) => console.error('[files] without pictures', error))
+    // Only a kept picture needs the worker. Some browsers never say that they won't run one.
+    if (files.size)
+      await Promise.race([worker, new Promise((resolve) => setTimeout(resolve, WORKER_LIMIT_MS))])
   } catch (error) {
     console.error('[files] kept in memory only', error)
   }

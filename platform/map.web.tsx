@@ -61,26 +61,22 @@ export function MapArea(props: MapAreaProps) {
 
   const isStill = held === undefined
   const {latitude, longitude} = camera.center
-  const settle = useEffectEvent(async (isCurrent: () => boolean) => {
-    if (!size) return
-    const reach = Math.hypot(size.width, size.height) * metersPerUnit(latitude, camera.zoom)
-    const found = await findPlaces(camera.center, Math.min(MOST_METERS, reach)).catch((error) => {
-      console.warn('[map] places not loaded', error)
-      return places ?? []
-    })
-    if (isCurrent()) setPlaces(found)
+  const findHere = useEffectEvent(async ({width, height}: Size) => {
+    const reach = Math.hypot(width, height) * metersPerUnit(latitude, camera.zoom)
+    return findPlaces(camera.center, Math.min(MOST_METERS, reach))
   })
   const tellRest = useEffectEvent(() => onRest?.(camera.center))
-  const hasSize = size !== undefined
   useEffect(() => {
-    if (!hasSize || !isStill) return
+    if (!size || !isStill) return
     let isCurrent = true
-    void settle(() => isCurrent)
+    findHere(size)
+      .catch((error) => console.warn('[map] places not loaded', error))
+      .then((found) => isCurrent && setPlaces((known) => found ?? known ?? []))
     tellRest()
     return () => {
       isCurrent = false
     }
-  }, [hasSize, isStill, latitude, longitude, camera.zoom])
+  }, [size, isStill, latitude, longitude, camera.zoom])
 
   function hold() {
     setHeld(camera)
@@ -140,17 +136,13 @@ export function MapArea(props: MapAreaProps) {
         withRoom(places ?? [], label, onScreen).map(({id, name, left, top}) => (
           <View key={id} style={[styles.place, {left, top}]}>
             <View style={styles.dot} />
-            <Text numberOfLines={1} style={styles.name}>
-              {name}
-            </Text>
+            <Text style={styles.name}>{name}</Text>
           </View>
         ))}
       {person && <View style={[styles.person, onScreen(person)]} />}
       {label && (
         <View style={[styles.place, onScreen(label.point)]}>
-          <Text numberOfLines={1} style={[styles.name, styles.label]}>
-            {label.name}
-          </Text>
+          <Text style={[styles.name, styles.label]}>{label.name}</Text>
         </View>
       )}
       {!places && <ActivityIndicator color={spinnerColor} style={StyleSheet.absoluteFill} />}
@@ -188,7 +180,7 @@ const styles = StyleSheet.create({
   // No wider than a point, so that its content stands centred under it.
   place: {position: 'absolute', width: 0, height: 0, alignItems: 'center', overflow: 'visible'},
   dot: {width: 6, height: 6, marginTop: -3, borderRadius: 3, backgroundColor: '#6F7F5C'},
-  name: {width: 120, paddingTop: 2, fontSize: 11, lineHeight: 16, textAlign: 'center', color: '#4C5940'},
+  name: {width: 120, paddingTop: 2, fontSize: 13, lineHeight: 18, textAlign: 'center', color: '#4C5940'},
   label: {paddingTop: 6, fontWeight: '600', color: '#111111'},
   person: {
     position: 'absolute',

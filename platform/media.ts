@@ -120,16 +120,20 @@ function mediaOf({
 export type Redraw = {
   /** The part to keep, in pixels of the upright picture. */
   cut?: {x: number; y: number; width: number; height: number}
-  /** The height follows. */
+  /** Of the two, the other one follows. */
   width?: number
+  height?: number
   quality?: number
 }
 
 /** Draws a picture anew. What it told about the place, the time and the device is gone from it then. */
-export async function saveAsJpeg(uri: string, {cut, width, quality = 0.9}: Redraw = {}): Promise<Media> {
+export async function saveAsJpeg(
+  uri: string,
+  {cut, width, height, quality = 0.9}: Redraw = {},
+): Promise<Media> {
   const drawing = ImageManipulator.manipulate(uri)
   if (cut) drawing.crop({originX: cut.x, originY: cut.y, width: cut.width, height: cut.height})
-  if (width) drawing.resize({width})
+  if (width || height) drawing.resize({width, height})
   const drawn = await drawing.renderAsync()
   try {
     return pictureOf(await drawn.saveAsync({format: SaveFormat.JPEG, compress: quality}))

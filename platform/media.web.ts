@@ -114,13 +114,17 @@ const happened = (element: HTMLElement, event: string) =>
     })
   })
 
-export async function saveAsJpeg(uri: string, {cut, width, quality = 0.9}: Redraw = {}): Promise<Media> {
+export async function saveAsJpeg(
+  uri: string,
+  {cut, width, height, quality = 0.9}: Redraw = {},
+): Promise<Media> {
   // A picture from elsewhere would close the canvas unless it comes as our own.
   const own = URL.createObjectURL(await readBlob(uri))
   try {
     const picture = await loadPicture(own)
     const part = cut ?? {x: 0, y: 0, width: picture.naturalWidth, height: picture.naturalHeight}
-    return await draw(picture, part, width ?? part.width, quality)
+    const followingWidth = height ? (part.width * height) / part.height : part.width
+    return await draw(picture, part, width ?? followingWidth, quality)
   } finally {
     URL.revokeObjectURL(own)
   }

@@ -3,82 +3,168 @@ import {readdirSync, readFileSync, rmSync, writeFileSync} from 'node:fs'
 import path from 'node:path'
 
 const FOLDER = '_expo/static/js/web'
-const ENTRY = /^entry-/
-/**
- * What everybody meets first. The router reads a layout's settings at the start, and only from a layout that is
- * there by then.
- */
-const FIRST_SCREENS = /^(_layout|login)-/
+/** From this many characters on, code that some screens share is worth a request of its own. */
+const LEAST_FILE = 60_000
 
 type Module = {id: string; code: string; needs: string[]}
+type Group = {screens: Set<string>; modules: Module[]; size: number}
 
 /** Each module is a call of its own, which ends with its id and the ids that it needs. */
 function modulesOf(script: string): Module[] {
-  return script.split(/^(?=__d\()/m).flatMap((code) => {
-    const [, id, list] = /,(\d+),(\[[\d,]*\]|\{.*\})\);\s*(?:__r\(\d+\);\s*)*$/.exec(code) ?? []
-    if (!id || !list) return []
-    const {paths = {}, ...needs} = JSON.parse(list) as Record<string, string> & {paths?: object}
-    return [
-      {
-        id,
-        code: `${code.trimEnd()}\n`,
-        needs: Object.values(needs)
-          .map(String)
-          .filter((needed) => !(needed in paths)),
-      },
-    ]
-  })
+  const modules = script
+    .split(/^(?=__d\()/m)
+    .filter(Boolean)
+    .map((code) => {
+      const [, id, list] = /,(\d+),(\[[\d,]*\]|\{.*\})\);\s*(?:__r\(\d+\);\s*)*$/.exec(code) ?? []
+      if (!id || !list) throw new Error(`this is no module: ${code.slice(0, 80)}`)
+      const {paths = {}, ...needs} = JSON.parse(list) as Record<string, string> & {paths?: object}
+      // What has a path is code on demand, in a file of its own.
+      const needed = Object.values(needs).filter((other) => !(other in paths))
+      return {id, code: `${code.trimEnd()}\n`, needs: needed.map(String)}
+    })
+  const definitions = script.match(/\b__d\(function/g)?.length ?? 0
+  if (definitions !== modules.length)
+    throw new Error(`${modules.length} of ${definitions} modules were found`)
+  return modules
+}
+
+/** All that these modules can't run without, themselves included. */
+function closureOf(roots: Module[], known: Map<string, Module>) {
+  const needed = new Set(roots)
+  for (const {id, needs} of needed)
+    for (const other of needs) {
+      const module = known.get(other)
+      if (!module) throw new Error(`module ${id} needs ${other}, which was not found`)
+      needed.add(module)
+    }
+  return needed
 }
 
 /**
- * The bundler puts whatever two screens share into one file and sends it with the page, so the sign-in would
- * wait longer for every screen that is built. Here the page brings the sign-in with what that needs, and the
- * rest comes with the first other screen.
+ * The page brings the sign-in, which everybody meets first. The router reads a layout's settings at the start, and
+ * only from a layout that is there by then.
+ */
+const isFirst = ([name, modules]: [string, Module[]]) =>
+  /^(entry|login)-/.test(name) ||
+  (name.startsWith('_layout-') && modules.some(({code}) => code.includes('unstable_settings')))
+
+function groupByScreens(shared: Module[], needsOf: Map<string, Set<Module>>): Group[] {
+  const groups = new Map<string, Group>()
+  for (const module of shared) {
+    const screens = [...needsOf].filter(([, needs]) => needs.has(module)).map(([name]) => name)
+    const group = groups.get(screens.join()) ?? {screens: new Set(screens), modules: [], size: 0}
+    group.modules.push(module)
+    group.size += module.code.length
+    groups.set(screens.join(), group)
+  }
+  return [...groups.values()]
+}
+
+/** What screens would load in vain if both were one file. */
+function waste(one: Group, other: Group) {
+  const strangers = (from: Group, to: Group) =>
+    [...from.screens].filter((name) => !to.screens.has(name)).length
+  return one.size * strangers(other, one) + other.size * strangers(one, other)
+}
+
+/** Joins the smallest group with the one that suits it best, until each is worth a file. */
+function joinSmall(groups: Group[]): Group[] {
+  const [smallest, ...others] = [...groups].sort((one, other) => one.size - other.size)
+  const [best, ...rest] = others.sort((one, other) => waste(one, smallest!) - waste(other, smallest!))
+  if (!smallest || !best || smallest.size >= LEAST_FILE) return groups
+  const joined = {
+    screens: new Set([...best.screens, ...smallest.screens]),
+    modules: [...best.modules, ...smallest.modules],
+    size: best.size + smallest.size,
+  }
+  return joinSmall([joined, ...rest])
+}
+
+/**
+ * Stands before the bundler's own loader in the page. A screen's own file is fetched with what it shares, but runs
+ * last: once it has run, the bundler takes the screen to be complete.
+ */
+const loader = (sharedBy: Record<string, string[]>) => `{
+  const sharedBy = ${JSON.stringify(sharedBy)}
+  let load
+  const loadScreen = async (path) => {
+    const shared = sharedBy[path] ?? []
+    if (shared.length)
+      document.head.append(Object.assign(document.createElement('link'), {rel: 'preload', as: 'script', href: path}))
+    await Promise.all(shared.map((file) => load(file)))
+    return load(path)
+  }
+  Object.defineProperty(globalThis, '__loadBundleAsync', {
+    set: (original) => (load = original),
+    get: () => load && loadScreen,
+  })
+}
+`
+
+function scriptFile(name: string, modules: Module[], head = '') {
+  const script = head + modules.map(({code}) => code).join('')
+  const digest = createHash('sha256').update(script).digest('hex').slice(0, 32)
+  return {address: `/${FOLDER}/${name}-${digest}.js`, script}
+}
+
+/** What the page brings at once, what screens share, and which screen needs what of it. */
+function divide(common: Module[], files: [string, Module[]][]) {
+  const known = new Map(
+    [...common, ...files.flatMap(([, modules]) => modules)].map((module) => [module.id, module]),
+  )
+  const firstFiles = files.filter(isFirst)
+  const first = closureOf(
+    firstFiles.flatMap(([, modules]) => modules),
+    known,
+  )
+  const screens = files.filter((file) => !firstFiles.includes(file))
+  const needsOf = new Map(screens.map(([name, modules]) => [name, closureOf(modules, known)]))
+
+  const groups = joinSmall(
+    groupByScreens(
+      common.filter((module) => !first.has(module)),
+      needsOf,
+    ),
+  )
+  const shared = groups.map(({screens, modules}) => ({screens, ...scriptFile('__shared', modules)}))
+  const sharedBy = Object.fromEntries(
+    screens.map(([name]) => [
+      `/${FOLDER}/${name}`,
+      shared.filter((file) => file.screens.has(name)).map(({address}) => address),
+    ]),
+  )
+  const entry = new Set(files.filter(([name]) => name.startsWith('entry-')).flatMap(([, modules]) => modules))
+  const start = scriptFile(
+    '__first',
+    [...first].filter((module) => !entry.has(module)),
+    loader(sharedBy),
+  )
+  return {start, shared}
+}
+
+/**
+ * The bundler puts whatever two screens share into one file and sends it with the page, so the sign-in would wait
+ * longer for every screen that is built. Here the page brings the sign-in with what that needs, and every other
+ * screen fetches its own share.
  */
 export function splitBundle(output: string) {
   const folder = path.join(output, FOLDER)
-  const files = readdirSync(folder).filter((name) => name.endsWith('.js'))
-  const shared = files.find((name) => name.startsWith('__common-'))
-  if (!shared) return
+  const names = readdirSync(folder).filter((name) => /^(?!__expo-metro-runtime-).*\.js$/.test(name))
+  const common = names.find((name) => name.startsWith('__common-'))
+  if (!common) return
 
-  const modulesIn = (...names: string[]) =>
-    names.flatMap((name) => modulesOf(readFileSync(path.join(folder, name), 'utf8')))
-  const common = modulesIn(shared)
-  const firstScreens = modulesIn(...files.filter((name) => FIRST_SCREENS.test(name)))
-  const entry = modulesIn(...files.filter((name) => ENTRY.test(name)))
-
-  const known = new Map([...common, ...firstScreens, ...entry].map((module) => [module.id, module]))
-  const needed = new Set<string>()
-  const need = (id: string) => {
-    if (needed.has(id)) return
-    needed.add(id)
-    known.get(id)?.needs.forEach(need)
+  try {
+    const read = (name: string) => modulesOf(readFileSync(path.join(folder, name), 'utf8'))
+    const others = names.filter((name) => name !== common)
+    const {start, shared} = divide(
+      read(common),
+      others.map((name) => [name, read(name)]),
+    )
+    for (const {address, script} of [start, ...shared]) writeFileSync(path.join(output, address), script)
+    const page = path.join(output, 'index.html')
+    writeFileSync(page, readFileSync(page, 'utf8').replace(`/${FOLDER}/${common}`, start.address))
+    rmSync(path.join(folder, common))
+  } catch (error) {
+    console.warn(`The browser's code stays in one piece, and starts slowly: ${String(error)}`)
   }
-  for (const {id} of [...firstScreens, ...entry]) need(id)
-
-  const write = (name: string, modules: Module[]) => {
-    const script = modules.map(({code}) => code).join('')
-    const file = `${name}-${createHash('sha256').update(script).digest('hex').slice(0, 32)}.js`
-    writeFileSync(path.join(folder, file), script)
-    return `/${FOLDER}/${file}`
-  }
-  const first = write('__first', [...common.filter(({id}) => needed.has(id)), ...firstScreens])
-  const later = write(
-    '__later',
-    common.filter(({id}) => !needed.has(id)),
-  )
-  rmSync(path.join(folder, shared))
-
-  const loader = `<script>
-    {
-      let load
-      Object.defineProperty(globalThis, '__loadBundleAsync', {
-        set: (original) => (load = original),
-        get: () => load && ((path) => load('${later}').then(() => load(path))),
-      })
-    }
-  </script>`
-  const page = path.join(output, 'index.html')
-  const html = readFileSync(page, 'utf8').replace(`/${FOLDER}/${shared}`, first)
-  writeFileSync(page, html.replace('<script', `${loader}<script`))
 }

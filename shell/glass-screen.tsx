@@ -1,7 +1,7 @@
 import {cloneElement} from 'react'
 import {StyleSheet} from 'react-native'
-import {KeyboardAwareScrollView, type KeyboardAwareScrollViewProps} from 'react-native-keyboard-controller'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {KeyboardAwareScrollView, type KeyboardAwareScrollViewProps} from '@/platform/keyboard'
 import {GlassPage, type GlassPageProps} from './glass-page'
 
 type GlassScreenProps = KeyboardAwareScrollViewProps &
@@ -11,6 +11,7 @@ type GlassScreenProps = KeyboardAwareScrollViewProps &
 export function GlassScreen({
   title,
   onBack,
+  backAccessibilityLabel,
   leftAction,
   rightAction,
   backgroundColor,
@@ -25,7 +26,9 @@ export function GlassScreen({
   const own = StyleSheet.flatten(contentContainerStyle) ?? {}
   const paddingBottom = own.paddingBottom ?? own.paddingVertical ?? own.padding ?? Math.max(40, bottom + 16)
   return (
-    <GlassPage {...{title, onBack, leftAction, rightAction, backgroundColor, footer, over}}>
+    <GlassPage
+      {...{title, onBack, backAccessibilityLabel, leftAction, rightAction, backgroundColor, footer, over}}
+    >
       {(barHeight) => (
         <KeyboardAwareScrollView
           bottomOffset={20}

@@ -1,20 +1,19 @@
-import {BarlowSemiCondensed_600SemiBold} from '@expo-google-fonts/barlow-semi-condensed/600SemiBold'
-import {BarlowSemiCondensed_700Bold} from '@expo-google-fonts/barlow-semi-condensed/700Bold'
 import {QueryClientProvider} from '@tanstack/react-query'
-import {useFonts} from 'expo-font'
 import {DarkTheme, DefaultTheme, Stack, ThemeProvider} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
 import {lazy, Suspense, useEffect} from 'react'
 import {LogBox} from 'react-native'
-import {GestureHandlerRootView} from 'react-native-gesture-handler'
-import {KeyboardProvider} from 'react-native-keyboard-controller'
 import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
+import {useChatBackground} from '@/features/chat-appearance/use-chat-background'
 import '@/platform/back'
 import '@/platform/controls'
 import {loadFiles} from '@/platform/files'
+import {GestureRoot} from '@/platform/gesture-root'
+import {KeyboardProvider} from '@/platform/keyboard'
 import {DialogHost} from './dialog'
 import {ErrorScreen} from './error-screen'
+import './numeral-font'
 import {openRoutes, signedInRoutes, signedOutRoutes} from './route-table'
 import {nativeStackScreenOptions} from './screen-presets'
 import {sheetLayout} from './sheet-frame'
@@ -32,21 +31,22 @@ LogBox.ignoreLogs(["Can't perform a React state update on a component that hasn'
  */
 export const unstable_settings = {initialRouteName: '(tabs)', screenErrorBoundary: ErrorScreen}
 
+async function start() {
+  await loadFiles()
+  useChatBackground.getState().hydrate()
+  await useAuth.getState().bootstrap()
+}
+
 export function RootLayout() {
   const {isDark, colors} = useAppTheme()
   const initialized = useAuth((state) => state.initialized)
   const userId = useAuth((state) => state.user?.id)
-  const [fontLoaded, fontFailure] = useFonts({
-    BarlowSemiCondensed_600SemiBold,
-    BarlowSemiCondensed_700Bold,
-  })
 
-  useEffect(() => void loadFiles().then(useAuth.getState().bootstrap), [])
+  useEffect(() => void start(), [])
 
-  // Without the numeral font amounts stand in the system's, which is better than no app.
-  if (!initialized || !(fontLoaded || fontFailure)) return <StartupScreen />
+  if (!initialized) return <StartupScreen />
   return (
-    <GestureHandlerRootView>
+    <GestureRoot>
       <KeyboardProvider>
         <QueryClientProvider client={queryClient}>
           <ThemeProvider value={navigationTheme(isDark, colors)}>
@@ -58,7 +58,7 @@ export function RootLayout() {
           </ThemeProvider>
         </QueryClientProvider>
       </KeyboardProvider>
-    </GestureHandlerRootView>
+    </GestureRoot>
   )
 }
 

@@ -9,10 +9,10 @@ import {
   type ViewStyle,
 } from 'react-native'
 import {Gesture, GestureDetector} from 'react-native-gesture-handler'
-import {KeyboardAvoidingView} from 'react-native-keyboard-controller'
 import Animated, {SlideInDown, useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {scheduleOnRN} from 'react-native-worklets'
+import {KeyboardAvoidingView} from '@/platform/keyboard'
 import {IconButton} from './icon-button'
 import {X} from './icons/glyphs'
 import {pageColumn} from './page-column'

@@ -1,8 +1,7 @@
-import {Image} from 'expo-image'
 import {SplashScreen} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
 import {useEffect} from 'react'
-import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {Image, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {BrandOrbit} from './brand-orbit'
 
@@ -24,8 +23,8 @@ export function StartupScreen() {
         <View style={styles.brand}>
           <Image
             source={require('@/assets/images/logo.png')}
-            contentFit="contain"
-            transition={0}
+            resizeMode="contain"
+            fadeDuration={0}
             style={styles.logo}
           />
           <Text style={styles.name}>Ruvelo</Text>

@@ -1,7 +1,7 @@
 import {type ReactNode, useState} from 'react'
 import {Modal, type ModalProps} from 'react-native'
-import {GestureHandlerRootView} from 'react-native-gesture-handler'
 import {useBackToCloseWindow} from '@/platform/back'
+import {GestureRoot} from '@/platform/gesture-root'
 
 type WindowProps = Pick<ModalProps, 'aria-label' | 'animationType' | 'onShow'> & {
   open: boolean
@@ -32,7 +32,7 @@ export function Window({open, onClose, children, ...modal}: WindowProps) {
       onDismiss={() => setExists(false)}
     >
       {/* Gestures of the page beneath don't reach into a window on Android. */}
-      <GestureHandlerRootView style={{flex: 1}}>{children}</GestureHandlerRootView>
+      <GestureRoot>{children}</GestureRoot>
     </Modal>
   )
 }

@@ -1,4 +1,5 @@
 import {
+  bubbleHexToHsv,
   CHAT_BUBBLE_COLORS,
   hsvToBubbleHex,
   isChatBubbleColor,
@@ -34,6 +35,14 @@ test.each([
 ])('hue %d, saturation %d and value %d mix %s', (hue, saturation, value, hex) => {
   expect(hsvToBubbleHex(hue, saturation, value)).toBe(hex)
 })
+
+test.each(['#c5f2f8', '#173e76', '#e75b80', '#808080', '#000000'])(
+  '%s is mixed again from its parts',
+  (hex) => {
+    const {hue, saturation, value} = bubbleHexToHsv(hex)
+    expect(hsvToBubbleHex(hue, saturation, value)).toBe(hex)
+  },
+)
 
 test('a translucent colour keeps its channels', () => {
   expect(translucentBubbleColor('#173E76', 0.5)).toBe('rgba(23,62,118,0.5)')

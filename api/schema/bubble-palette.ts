@@ -85,3 +85,17 @@ export function hsvToBubbleHex(hue: number, saturation: number, value: number) {
   const sector = sectors[Math.min(5, Math.floor(hue / 60))] ?? [0, 0, 0]
   return hexOf(sector.map((channel) => (channel + value - chroma) * 255))
 }
+
+/** The way back, for a colour in six digits. */
+export function bubbleHexToHsv(hex: string) {
+  const [red, green, blue] = channelsOf(hex).map((channel) => channel / 255) as Channels
+  const value = Math.max(red, green, blue)
+  const delta = value - Math.min(red, green, blue)
+  const turn =
+    value === red
+      ? (green - blue) / delta
+      : value === green
+        ? (blue - red) / delta + 2
+        : (red - green) / delta + 4
+  return {hue: delta ? (turn * 60 + 360) % 360 : 0, saturation: value ? delta / value : 0, value}
+}

@@ -13,6 +13,7 @@ import * as covers from './covers.mjs'
 import * as illustrations from './illustrations.mjs'
 import * as logos from './logo.mjs'
 import * as offers from './offers.mjs'
+import * as wallpapers from './wallpapers.mjs'
 
 /** Bytes of a PNG: the app serves villages with weak networks. */
 const sizeLimit = 180 * 1024
@@ -43,6 +44,9 @@ const pictures = {
   'images/provider-repair.jpg': offers.providerRepair,
   'images/provider-recruit.jpg': offers.providerRecruit,
   'images/provider-tractor.jpg': offers.providerTractor,
+  'images/chat-backgrounds/clouds.jpg': wallpapers.clouds,
+  'images/chat-backgrounds/forest.jpg': wallpapers.forest,
+  'images/chat-backgrounds/lavender.jpg': wallpapers.lavender,
   'ability-art/art-studio.png': offers.artStudio,
   'ability-art/gallery-corner.png': offers.galleryCorner,
   'ability-art/paint-table.png': offers.paintTable,

@@ -81,9 +81,9 @@ export function AbilityFieldEditor({
             label={`确认修改${label}`}
             disabled={fault !== undefined}
             onPress={confirm}
-            style={[styles.confirm, {backgroundColor: fault ? '#B8B8BC' : '#111111'}]}
+            style={[styles.confirm, {backgroundColor: fault ? '#B8B8BC' : colors.primaryButton}]}
           >
-            <Check size={22} color="#FFFFFF" strokeWidth={2} />
+            <Check size={22} color={fault ? '#FFFFFF' : colors.primaryButtonText} strokeWidth={2} />
           </IconButton>
         </View>
         <View style={styles.body}>

@@ -63,6 +63,7 @@ export function AbilityMapPicker({
   const [chosen, setChosen] = useState<AbilityVillageCandidate>()
   const village = useQuery(villageAtQuery(pin))
   const selection = pin && !village.isFetching ? (chosen ?? village.data?.selected) : undefined
+  const canConfirm = selection !== undefined && !isSearching
 
   function goTo(point: MapPoint) {
     Keyboard.dismiss()
@@ -114,15 +115,15 @@ export function AbilityMapPicker({
           </Text>
           <IconButton
             label="确认地图标记"
-            disabled={!selection || isSearching}
+            disabled={!canConfirm}
             onPress={() => {
               if (!selection) return
               const {latitude, longitude, locationText} = selection
               onConfirm({latitude, longitude}, locationText)
             }}
-            style={[styles.confirm, {backgroundColor: selection && !isSearching ? '#111111' : '#B8B8BC'}]}
+            style={[styles.confirm, {backgroundColor: canConfirm ? colors.primaryButton : '#B8B8BC'}]}
           >
-            <Check size={22} color="#FFFFFF" strokeWidth={2} />
+            <Check size={22} color={canConfirm ? colors.primaryButtonText : '#FFFFFF'} strokeWidth={2} />
           </IconButton>
         </View>
         {isSearching && (

@@ -90,6 +90,7 @@ export function PublishTeamPicker({
           role="radiogroup"
           showsHorizontalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
+          style={styles.strip}
           contentContainerStyle={styles.chips}
         >
           {options}
@@ -121,7 +122,9 @@ export function PublishTeamPicker({
 const styles = StyleSheet.create({
   group: {gap: 10},
   heading: {flexDirection: 'row', alignItems: 'center', gap: 8},
-  chips: {gap: 10},
+  // Passes the edges of the card that it lies in.
+  strip: {marginHorizontal: -16},
+  chips: {gap: 10, paddingHorizontal: 16},
   choice: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -2,11 +2,11 @@ import {type ReactNode, useEffect, useState} from 'react'
 import {Pressable, StyleSheet, Text, TextInput, type TextInputProps, View} from 'react-native'
 import {requestSmsCode} from '@/api/account'
 import {showDialog} from '@/shell/dialog'
-import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, type} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {loginColors} from './login-colors'
 import {isPhone, type LoginForm} from './login-form'
+import {User} from './login-icons'
 
 const SECONDS_BETWEEN_CODES = 60
 
@@ -87,7 +87,7 @@ export function PasswordFields({form, onChange, onSubmit}: LoginFieldsProps) {
   return (
     <>
       <LoginInput
-        before={<SymbolView name="person" size={21} tintColor={loginColors.secondaryText} />}
+        before={<User size={21} color={loginColors.secondaryText} />}
         value={form.account}
         onChangeText={(account) => onChange({account})}
         placeholder="请输入账号"

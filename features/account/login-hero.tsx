@@ -1,15 +1,6 @@
 import {LinearGradient} from 'expo-linear-gradient'
-import {useEffect, useId} from 'react'
+import {useId} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
-import Animated, {
-  cancelAnimation,
-  Easing,
-  useAnimatedStyle,
-  useReducedMotion,
-  useSharedValue,
-  withRepeat,
-  withTiming,
-} from 'react-native-reanimated'
 import Svg, {
   Circle,
   Defs,
@@ -21,6 +12,7 @@ import Svg, {
   Stop,
 } from 'react-native-svg'
 import {loginColors} from './login-colors'
+import {Breathing} from './login-motion'
 
 export function LoginHero({compact = false}: {compact?: boolean}) {
   return (
@@ -41,19 +33,7 @@ export function LoginHero({compact = false}: {compact?: boolean}) {
   )
 }
 
-/** Breathes slowly, or stands still for those who asked their phone for less motion. */
 function ColorField() {
-  const still = useReducedMotion()
-  const phase = useSharedValue(still ? 0.35 : 0)
-  useEffect(() => {
-    if (still) return
-    phase.set(withRepeat(withTiming(1, {duration: 5200, easing: Easing.inOut(Easing.sin)}), -1, true))
-    return () => cancelAnimation(phase)
-  }, [phase, still])
-  const breath = useAnimatedStyle(() => ({
-    opacity: 0.16 + 0.5 * phase.get(),
-    transform: [{scale: 1.02 + 0.025 * phase.get()}],
-  }))
   return (
     <View pointerEvents="none" style={[StyleSheet.absoluteFill, styles.field]}>
       <LinearGradient
@@ -63,7 +43,7 @@ function ColorField() {
         end={{x: 0.96, y: 0.88}}
         style={StyleSheet.absoluteFill}
       />
-      <Animated.View style={[StyleSheet.absoluteFill, breath]}>
+      <Breathing>
         <LinearGradient
           colors={['#FFF9F0', '#F7F5FF', '#ECFAF8']}
           locations={[0, 0.48, 1]}
@@ -71,7 +51,7 @@ function ColorField() {
           end={{x: 1, y: 0}}
           style={StyleSheet.absoluteFill}
         />
-      </Animated.View>
+      </Breathing>
       <LinearGradient colors={edgeFade} locations={[0, 0.18, 0.78, 1]} style={StyleSheet.absoluteFill} />
     </View>
   )

@@ -2,19 +2,19 @@ import {Redirect, useRouter} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
 import {useState} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
-import {KeyboardAwareScrollView} from 'react-native-keyboard-controller'
-import Animated, {FadeIn, FadeInDown} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import Svg, {Circle, Path} from 'react-native-svg'
 import {useAuth} from '@/api/session'
 import {selectionTick} from '@/platform/haptics'
+import {KeyboardAwareScrollView} from '@/platform/keyboard'
 import {showDialog} from '@/shell/dialog'
-import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {loginColors} from './login-colors'
 import {PasswordFields, SmsFields, useSmsCode} from './login-fields'
 import {isComplete, type LoginForm, type LoginMode} from './login-form'
 import {LoginHero} from './login-hero'
+import {Check, ShieldCheck} from './login-icons'
+import {Appearing, Rising} from './login-motion'
 
 const emptyForm: LoginForm = {mode: 'sms', phone: '', account: '', secret: '', agreed: false}
 
@@ -67,10 +67,10 @@ export function LoginScreen() {
         >
           <Text style={styles.helpText}>帮助与反馈</Text>
         </Pressable>
-        <Animated.View entering={FadeIn.duration(280)}>
+        <Appearing>
           <LoginHero compact={height < 760} />
-        </Animated.View>
-        <Animated.View entering={FadeInDown.duration(300).delay(80)} style={styles.card}>
+        </Appearing>
+        <Rising style={styles.card}>
           <LoginModeTabs mode={form.mode} onChange={switchMode} />
           {form.mode === 'sms' ? (
             <SmsFields form={form} smsCode={smsCode} onChange={change} onSubmit={signIn} />
@@ -108,10 +108,10 @@ export function LoginScreen() {
           </View>
           <WechatButton />
           <View style={styles.promise}>
-            <SymbolView name="checkmark.shield.fill" size={16} tintColor={loginColors.secondaryText} />
+            <ShieldCheck size={16} color={loginColors.secondaryText} />
             <Text style={styles.promiseText}>平台保障您的信息安全</Text>
           </View>
-        </Animated.View>
+        </Rising>
       </KeyboardAwareScrollView>
     </View>
   )
@@ -155,7 +155,7 @@ function AgreementRow({agreed, onChange}: {agreed: boolean; onChange: (agreed: b
       style={styles.agreement}
     >
       <View style={[styles.box, agreed && styles.ticked]}>
-        {agreed && <SymbolView name="checkmark" size={15} tintColor="#FFFFFF" />}
+        {agreed && <Check size={15} color="#FFFFFF" />}
       </View>
       <View style={styles.agreementWords}>
         <Text style={styles.agreementText}>我已阅读并同意 </Text>

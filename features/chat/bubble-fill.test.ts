@@ -4,19 +4,42 @@ const standard: BubbleLook = {hasWallpaper: false, opacity: 0.82, material: 'sol
 const glass = (opacity: number): BubbleLook => ({hasWallpaper: true, opacity, material: 'glass'})
 
 test.each([
-  ['own colour', {mine: true, isDark: false, color: 'teal'}, standard, '#099C98'],
-  ['own colour in the dark', {mine: true, isDark: true, color: 'teal'}, standard, '#06615e'],
-  ['deep blue never changes', {mine: true, isDark: true, color: '#173e76'}, glass(0.5), '#173E76'],
-  ['single colours are not dimmed', {mine: true, isDark: true, color: '#34C759'}, standard, '#34C759'],
-  ['black is not dimmed', {mine: true, isDark: true, color: 'black'}, standard, '#17191D'],
-  ['received', {mine: false, isDark: false}, standard, '#E9E9EB'],
+  ['own colour', {isColored: true, isDark: false, color: 'teal'}, standard, '#099C98'],
+  ['own colour in the dark', {isColored: true, isDark: true, color: 'teal'}, standard, '#06615e'],
+  ['deep blue never changes', {isColored: true, isDark: true, color: '#173e76'}, glass(0.5), '#173E76'],
+  ['single colours are not dimmed', {isColored: true, isDark: true, color: '#34C759'}, standard, '#34C759'],
+  ['black is not dimmed', {isColored: true, isDark: true, color: 'black'}, standard, '#17191D'],
+  ['received', {isColored: false, isDark: false}, standard, '#E9E9EB'],
   [
     'received on a picture',
-    {mine: false, isDark: false},
+    {isColored: false, isDark: false},
     glass(0.52),
     `rgba(224,231,233,${0.52 * 0.52 * 0.82})`,
   ],
-  ['glass never vanishes', {mine: false, isDark: false}, glass(0.25), `rgba(224,231,233,${0.18 * 0.82})`],
+  [
+    'glass never vanishes',
+    {isColored: false, isDark: false},
+    glass(0.25),
+    `rgba(224,231,233,${0.18 * 0.82})`,
+  ],
+  [
+    'white words by day are carried',
+    {isColored: true, isDark: false, color: 'teal'},
+    glass(0.5),
+    'rgba(9,156,152,0.85)',
+  ],
+  [
+    'at night they need no more than glass',
+    {isColored: true, isDark: true, color: 'teal'},
+    glass(0.25),
+    `rgba(6,97,94,${0.18 * 0.82})`,
+  ],
+  [
+    'received at night',
+    {isColored: false, isDark: true},
+    {...glass(0.5), material: 'frosted'},
+    'rgba(48,48,51,0.72)',
+  ],
 ] as const)('%s', (_, bubble, look, flat) => {
   expect(bubbleFill(bubble, look).flat).toBe(flat)
 })

@@ -4,12 +4,18 @@ import {
   resolveBubblePalette,
   translucentBubbleColor,
 } from '@/api/schema/bubble-palette'
-import type {BubbleMaterial} from './bubble-metrics'
+import {type BubbleMaterial, SENT_MESSAGE_FOREGROUND, sentMessageForeground} from './bubble-metrics'
 
 /** What the phone's owner chose for all chats. */
 export type BubbleLook = {hasWallpaper: boolean; opacity: number; material: BubbleMaterial}
 
-type Bubble = {mine: boolean; isDark: boolean; color?: string; darkMaterial?: boolean}
+type Bubble = {
+  /** In somebody's colour, not in the grey of what was received. */
+  isColored: boolean
+  isDark: boolean
+  color?: string
+  darkMaterial?: boolean
+}
 
 type Stops = readonly [string, string, string]
 
@@ -27,42 +33,50 @@ const grey = (tone: string, ...alphas: [number, number, number]) =>
 const threefold = (color: string): Stops => [color, color, color]
 
 /** The colours of a bubble: three from top to bottom for one that is drawn in layers, `flat` for all others. */
-export function bubbleFill({mine, isDark, color = 'blue', darkMaterial = false}: Bubble, look: BubbleLook) {
+export function bubbleFill(
+  {isColored, isDark, color = 'blue', darkMaterial = false}: Bubble,
+  look: BubbleLook,
+) {
   const {hasWallpaper, opacity, material} = look
-  const isPlain = mine && (color === 'white' || color === 'black')
+  const isPlain = isColored && (color === 'white' || color === 'black')
   const isDarkSurface = isPlain ? color === 'black' : isDark
   const palette: Stops = resolveBubblePalette(color).stops
   const isDimmed = isDark && !isPlain && !isReferenceBubbleColor(color)
   const stops = isDimmed ? (palette.map(dimmed) as unknown as Stops) : palette
   const glass = Math.min(0.58, Math.max(0.18, opacity * 0.52))
   const frosted = Math.max(0.72, opacity)
+  // White words by day and dark ones at night would be lost on the wallpaper: their bubble has to carry them.
+  const hasDarkWords =
+    sentMessageForeground({bubbleColor: color, bubbleTextColor: 'auto'}) !== SENT_MESSAGE_FOREGROUND
+  const carrying = hasDarkWords === isDark ? 0.7 + 0.3 * opacity : 0
 
-  function ownColors(): Stops {
+  function chosenColors(): Stops {
     const [, middle] = stops
     if (material === 'solid')
       return stops.map((stop) => translucentBubbleColor(stop, opacity)) as unknown as Stops
-    if (material === 'frosted') return threefold(translucentBubbleColor(middle, frosted))
+    if (material === 'frosted') return threefold(translucentBubbleColor(middle, Math.max(frosted, carrying)))
     const [top, center, bottom] = [glass, glass * 0.82, glass * 0.68].map((alpha) =>
-      translucentBubbleColor(middle, alpha),
+      translucentBubbleColor(middle, Math.max(alpha, carrying)),
     )
     return [top!, center!, bottom!]
   }
   function receivedColors(): Stops {
     if (darkMaterial && isDark) return threefold('rgba(0,0,0,0.72)')
     const plain = hasWallpaper ? Math.max(0.25, opacity - 0.1) : opacity
-    if (material === 'solid') return grey('224,231,233', plain, plain, plain)
-    if (material === 'frosted') return grey('226,232,235', frosted, frosted, frosted)
-    return grey('224,231,233', glass, glass * 0.82, glass * 0.68)
+    const tone = isDark ? '48,48,51' : material === 'frosted' ? '226,232,235' : '224,231,233'
+    if (material === 'solid') return grey(tone, plain, plain, plain)
+    if (material === 'frosted') return grey(tone, frosted, frosted, frosted)
+    return grey(tone, glass, glass * 0.82, glass * 0.68)
   }
 
-  const colors = mine ? ownColors() : receivedColors()
-  const solid = mine ? stops[1] : isDark ? '#303033' : '#E9E9EB'
+  const colors = isColored ? chosenColors() : receivedColors()
+  const solid = isColored ? stops[1] : isDark ? '#303033' : '#E9E9EB'
   return {
-    colors: mine && isGptBubbleColor(color) ? threefold(DEEP_BLUE) : colors,
-    flat: mine && isGptBubbleColor(color) ? DEEP_BLUE : material === 'solid' ? solid : colors[1],
+    colors: isColored && isGptBubbleColor(color) ? threefold(DEEP_BLUE) : colors,
+    flat: isColored && isGptBubbleColor(color) ? DEEP_BLUE : material === 'solid' ? solid : colors[1],
     stops,
     isDarkSurface,
-    isTinted: mine && !isPlain,
+    isTinted: isColored && !isPlain,
     isGlassy: material === 'glass' && !isDarkSurface,
   }
 }

@@ -28,6 +28,7 @@ export function ChatTitleBar(props: ChatTitleBarProps) {
   const {title, identity, onBack, onVideoCall, onMore, blurTarget, blurEnabled, blurOpacity} = props
   const {colors, isDark} = useAppTheme()
   const {top} = useSafeAreaInsets()
+  const material = useFloatingMaterial()
   return (
     <View pointerEvents="box-none" style={[styles.bar, {height: chatTitleBarHeight(top), paddingTop: top}]}>
       {blurEnabled && (
@@ -44,8 +45,8 @@ export function ChatTitleBar(props: ChatTitleBarProps) {
       )}
       <View pointerEvents="box-none" style={styles.row}>
         {!identity && (
-          <View style={[styles.titlePlace, {left: onVideoCall ? 108 : 60, right: onVideoCall ? 108 : 60}]}>
-            <Text role="heading" numberOfLines={1} style={[styles.title, {color: colors.text}]}>
+          <View style={[styles.titlePlace, {left: onVideoCall ? 124 : 70, right: onVideoCall ? 124 : 70}]}>
+            <Text role="heading" numberOfLines={1} style={[styles.title, material, {color: colors.text}]}>
               {title}
             </Text>
           </View>
@@ -123,8 +124,17 @@ const styles = StyleSheet.create({
   backdrop: {...StyleSheet.absoluteFill, pointerEvents: 'none'},
   hairline: {position: 'absolute', left: 0, right: 0, bottom: 0, height: StyleSheet.hairlineWidth},
   row: {height: 64, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 16},
-  titlePlace: {position: 'absolute', pointerEvents: 'none'},
-  title: {fontSize: 17, lineHeight: 24, fontWeight: '600', textAlign: 'center'},
+  titlePlace: {position: 'absolute', pointerEvents: 'none', alignItems: 'center'},
+  title: {
+    maxWidth: '100%',
+    paddingHorizontal: 14,
+    paddingVertical: 8,
+    borderRadius: 20,
+    overflow: 'hidden',
+    fontSize: 17,
+    lineHeight: 24,
+    fontWeight: '600',
+  },
   button: {width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center'},
   pressed: {transform: [{scale: 0.94}]},
   space: {flex: 1},

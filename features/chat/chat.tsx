@@ -8,6 +8,8 @@ import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage, MessageAttachment} from '@/api/schema/message'
 import {useAuth} from '@/api/session'
 import {placeCall} from '@/features/calls/place-call'
+import {ChatBackground} from '@/features/chat-appearance/chat-background'
+import {useChatBackground} from '@/features/chat-appearance/use-chat-background'
 import {getMessageGrouping} from '@/features/conversations/message-grouping'
 import {showDialog} from '@/shell/dialog'
 import {shareText} from '@/shell/share-text'
@@ -47,6 +49,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const {colors} = useAppTheme()
   const {top} = useSafeAreaInsets()
   const {background, shape} = useChatBubbleAppearance()
+  const {headerLiquidGlassEnabled, headerBlurOpacity} = useChatBackground()
   const user = useAuth((auth) => auth.user)
   const sync = useConversationSync(id)
   const notes = useMessageNotes(id)
@@ -164,6 +167,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   return (
     <KeyboardAvoidingView behavior="padding" style={[styles.fill, {backgroundColor: colors.chatBackground}]}>
       <BlurTargetView ref={content} style={styles.fill}>
+        <ChatBackground />
         <MessageList
           ref={list}
           messages={messages}
@@ -188,8 +192,8 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
         onVideoCall={!isGroup && personId ? () => call('video') : undefined}
         onMore={() => router.push({pathname: '/messages/actions', params: {id}})}
         blurTarget={content}
-        blurEnabled={false}
-        blurOpacity={0.8}
+        blurEnabled={headerLiquidGlassEnabled}
+        blurOpacity={headerBlurOpacity}
       />
       {chosenIds ? (
         <SelectionBar

@@ -4,6 +4,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import Svg, {Path} from 'react-native-svg'
 import {translucentBubbleColor} from '@/api/schema/bubble-palette'
 import type {BubbleChoice} from '@/api/schema/bubble-style'
+import type {ChatBackgroundSettings} from '@/features/chat-appearance/use-chat-background'
 import {bubbleFill} from './bubble-fill'
 import {
   bubbleCorners,
@@ -25,8 +26,12 @@ type MessageBubbleBackdropProps = {
   /** Only the last bubble of a run has one. */
   showTail?: boolean
   previewColor?: string
+  /** What somebody else chose for theirs. */
+  bubbleColor?: string
   /** Black in the dark. */
   darkMaterial?: boolean
+  /** One that is being tried. */
+  wallpaper?: ChatBackgroundSettings['selected']
 }
 
 /** Fills its parent with the material that the user chose for bubbles. */
@@ -37,11 +42,13 @@ export const MessageBubbleBackdrop = memo(function MessageBubbleBackdrop({
   shape = 'rounded',
   showTail = true,
   previewColor,
+  bubbleColor,
   darkMaterial,
+  wallpaper,
 }: MessageBubbleBackdropProps) {
-  const {background, opacity, material} = useChatBubbleAppearance()
+  const {background, opacity, material} = useChatBubbleAppearance(wallpaper)
   const fill = bubbleFill(
-    {mine, isDark, color: previewColor, darkMaterial},
+    {isColored: mine || !!bubbleColor, isDark, color: bubbleColor ?? previewColor, darkMaterial},
     {hasWallpaper: background !== 'default', opacity, material},
   )
   if (capsule)
@@ -144,6 +151,7 @@ type ChatBubblePreviewProps = {
   shape: BubbleShape
   color: string
   textColor?: BubbleChoice['bubbleTextColor']
+  wallpaper?: ChatBackgroundSettings['selected']
 }
 
 /** A sample of a bubble, for those who choose how bubbles look. */
@@ -154,6 +162,7 @@ export function ChatBubblePreview({
   shape,
   color,
   textColor = 'auto',
+  wallpaper,
 }: ChatBubblePreviewProps) {
   const ink = mine
     ? sentMessageForeground({bubbleColor: color, bubbleTextColor: textColor})
@@ -166,7 +175,13 @@ export function ChatBubblePreview({
         {alignSelf: mine ? 'flex-end' : 'flex-start', overflow: shape === 'imessage' ? 'visible' : 'hidden'},
       ]}
     >
-      <MessageBubbleBackdrop mine={mine} isDark={isDark} shape={shape} previewColor={color} />
+      <MessageBubbleBackdrop
+        mine={mine}
+        isDark={isDark}
+        shape={shape}
+        previewColor={color}
+        wallpaper={wallpaper}
+      />
       <Text style={[messageBody, {color: ink}]}>{text}</Text>
     </View>
   )

@@ -8,6 +8,7 @@ import type {BubbleShape} from './bubble-metrics'
 
 /** So close to the end, somebody reads the newest messages. */
 const NEAR_END = 32
+const OPENING_MS = 150
 
 export type MessageListHandle = {
   toEnd: (animated?: boolean) => void
@@ -32,23 +33,38 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   const {topSpace, bottomSpace, onStartReached, onDrag} = props
   const list = useRef<FlashListRef<ChatMessage>>(null)
   const isNearEnd = useRef(true)
+  const isJumping = useRef(false)
+  const isOpened = useRef(false)
+  const opened = useRef(() => {})
   const lastOffset = useRef(0)
+  const [firstIndex] = useState(messages.length - 1)
   const lastCount = useRef(messages.length)
   const [height, setHeight] = useState(0)
 
-  const toEnd = (animated = false) => {
+  function toEnd(animated = false) {
     isNearEnd.current = true
-    requestAnimationFrame(() => void list.current?.scrollToEnd({animated}))
+    requestAnimationFrame(() => {
+      if (isNearEnd.current) void list.current?.scrollToEnd({animated})
+    })
   }
-  useImperativeHandle(ref, () => ({
-    toEnd,
-    toMessage(id) {
-      const index = messages.findIndex((message) => message.id === id)
-      if (index === messages.length - 1) return toEnd(true)
-      isNearEnd.current = false
-      void list.current?.scrollToIndex({index, animated: true, viewPosition: 0.3})
-    },
-  }))
+  async function toMessage(id: string) {
+    isNearEnd.current = false
+    isJumping.current = true
+    // What the list does by itself as it opens would lead back to the end.
+    if (!isOpened.current) await new Promise((resolve) => (opened.current = () => resolve(undefined)))
+    const index = messages.findIndex((message) => message.id === id)
+    await list.current?.scrollToIndex({index, animated: true, viewPosition: 0.3})
+    isJumping.current = false
+  }
+  useImperativeHandle(ref, () => ({toEnd, toMessage: (id) => void toMessage(id)}))
+
+  function noteOpened() {
+    if (isNearEnd.current) toEnd()
+    setTimeout(() => {
+      isOpened.current = true
+      opened.current()
+    }, OPENING_MS)
+  }
 
   useEffect(() => {
     if (messages.length > lastCount.current && isNearEnd.current) toEnd(true)
@@ -60,6 +76,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   }, [height, bottomSpace])
 
   function noteScroll({contentOffset, contentSize, layoutMeasurement}: NativeScrollEvent) {
+    if (isJumping.current) return
     const distance = contentSize.height - layoutMeasurement.height - contentOffset.y
     // On the way down, new messages only make the way longer.
     if (distance <= NEAR_END) isNearEnd.current = true
@@ -76,7 +93,8 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
       keyExtractor={({id, clientMessageId}) => clientMessageId ?? id}
       getItemType={rowType}
       renderItem={({item, index}) => renderRow(item, index)}
-      maintainVisibleContentPosition={{startRenderingFromBottom: true, animateAutoScrollToBottom: false}}
+      initialScrollIndex={firstIndex}
+      onLoad={noteOpened}
       ListHeaderComponent={header}
       onStartReached={onStartReached}
       onStartReachedThreshold={0.05}

@@ -3,6 +3,7 @@ import {memo, type ReactNode, useRef} from 'react'
 import {Keyboard, Pressable, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {KeyboardController} from 'react-native-keyboard-controller'
 import type {ChatMessage, MessageAttachment} from '@/api/schema/message'
+import {useBubbleStyles} from '@/features/conversations/bubble-styles-store'
 import {RichMessageContent} from '@/features/conversations/rich-message-content'
 import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
 import {lightKnock} from '@/platform/haptics'
@@ -17,6 +18,7 @@ import {
   MESSAGE_AVATAR_SIZE,
   messageBody,
   receivedMessageForeground,
+  SENT_MESSAGE_FOREGROUND,
   sentMessageForeground,
 } from './bubble-metrics'
 import {CallMessage} from './call-message'
@@ -122,10 +124,12 @@ function BubbleRow(props: MessageRowProps) {
   const quote = parseMessageQuote(message.text)
   const content = quote?.body ?? message.text
   const form = formOf(message, content)
-  const foreground = mine
-    ? sentMessageForeground({bubbleColor, bubbleTextColor})
-    : receivedMessageForeground(isDark)
-  const secondary = foreground === '#FFFFFF' ? 'rgba(255,255,255,0.82)' : '#465363'
+  // Everybody sees the colour that somebody chose. Who never chose has the first revision.
+  const othersStyle = useBubbleStyles(({byUser}) => (mine ? undefined : byUser[senderId ?? '']))
+  const chosen = mine ? {bubbleColor, bubbleTextColor} : othersStyle?.revision ? othersStyle : undefined
+  const foreground = chosen ? sentMessageForeground(chosen) : receivedMessageForeground(isDark)
+  const isPale = foreground === SENT_MESSAGE_FOREGROUND || (!chosen && isDark)
+  const secondary = isPale ? 'rgba(255,255,255,0.82)' : '#465363'
 
   return (
     <View style={[styles.line, mine && styles.ownLine]}>
@@ -152,7 +156,7 @@ function BubbleRow(props: MessageRowProps) {
                 isDark={isDark}
                 shape={shape}
                 showTail={endsGroup}
-                previewColor={mine ? bubbleColor : undefined}
+                bubbleColor={chosen?.bubbleColor}
               />
             )}
             {quote && (

@@ -8,6 +8,7 @@ import type {ChatMessage} from '@/api/schema/message'
 import {useAuth} from '@/api/session'
 import {messageTime} from '@/features/conversations/message-time'
 import {useMessages} from '@/features/conversations/messages-store'
+import {useConversations} from '@/features/conversations/use-conversations'
 import {RichMessageContent} from '@/features/conversations/rich-message-content'
 import {IconButton} from '@/shell/icon-button'
 import {ArrowLeft} from '@/shell/icons/glyphs'
@@ -21,6 +22,7 @@ import {UserAvatar} from '@/shell/user-avatar'
 /** Finds messages among those that a chat has loaded, and leads to them. */
 export function MessageSearch() {
   const {id} = useLocalSearchParams<{id: string}>()
+  useConversations()
   const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()

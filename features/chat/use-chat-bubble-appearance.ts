@@ -1,14 +1,16 @@
+import {useShallow} from 'zustand/react/shallow'
+import {
+  bubbleLookOf,
+  type ChatBackgroundSettings,
+  useChatBackground,
+} from '@/features/chat-appearance/use-chat-background'
 import {useMyBubbleStyle} from '@/features/conversations/bubble-styles-store'
-import type {BubbleMaterial, BubbleShape} from './bubble-metrics'
 
-/** How bubbles look on this phone, and the colours of the user's own. */
-export function useChatBubbleAppearance() {
+/** How bubbles look on this phone, or would on another wallpaper, and the colours of the user's own. */
+export function useChatBubbleAppearance(wallpaper?: ChatBackgroundSettings['selected']) {
   const {bubbleColor, bubbleTextColor} = useMyBubbleStyle()
-  const look: {background: string; opacity: number; material: BubbleMaterial; shape: BubbleShape} = {
-    background: 'default',
-    opacity: 0.82,
-    material: 'solid',
-    shape: 'rounded',
-  }
+  const look = useChatBackground(
+    useShallow((settings) => bubbleLookOf({...settings, selected: wallpaper ?? settings.selected})),
+  )
   return {...look, bubbleColor, bubbleTextColor}
 }

@@ -1,7 +1,7 @@
 import {useRef, useState} from 'react'
 import {Keyboard, Pressable, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
-import {KeyboardAvoidingView} from 'react-native-keyboard-controller'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {KeyboardAvoidingView} from '@/platform/keyboard'
 import {IconButton} from '@/shell/icon-button'
 import {ArrowLeft, Search, XmarkCircleSolid} from '@/shell/icons/glyphs'
 import {pageColumn} from '@/shell/page-column'

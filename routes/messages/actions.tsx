@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {MessageActions as default} from '@/features/chat-appearance/chat-settings-screen'

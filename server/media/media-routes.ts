@@ -38,8 +38,11 @@ const otherNames: Record<string, string> = {
   'audio/x-wav': 'wav',
 }
 
-const extensionOf = (type: string) =>
-  otherNames[type] ?? Object.keys(servedTypes).find((known) => servedTypes[known] === type) ?? 'bin'
+/** A saved file keeps its own ending, by which a phone knows what opens it. */
+const extensionOf = (type: string, own = '') =>
+  otherNames[type] ??
+  Object.keys(servedTypes).find((known) => servedTypes[known] === type) ??
+  (own && !servedTypes[own] ? own : 'bin')
 
 const folderOf = ({dataDir}: Server['settings']) => path.resolve(dataDir, 'uploads')
 
@@ -73,8 +76,8 @@ export function mediaRoutes({on, records, schedule, settings}: Server) {
   const uploads = records.collection('uploads', resumableSchema)
   const partial = (id: string) => path.join(folder, `${id}.part`)
 
-  function finish(id: string, type: string) {
-    const name = `${id}.${extensionOf(type)}`
+  function finish(id: string, type: string, extension?: string) {
+    const name = `${id}.${extensionOf(type, extension)}`
     renameSync(partial(id), path.join(folder, name))
     return name
   }
@@ -86,8 +89,8 @@ export function mediaRoutes({on, records, schedule, settings}: Server) {
   async function receive(request: Request) {
     const id = randomUUID()
     try {
-      const {type} = await receiveFile(request, partial(id))
-      return finish(id, type)
+      const {type, extension} = await receiveFile(request, partial(id))
+      return finish(id, type, extension)
     } finally {
       rmSync(partial(id), {force: true})
     }

@@ -70,7 +70,7 @@ function readForm(body: ReadableStream<Uint8Array>, boundary: string) {
 
 /**
  * Writes the one file of a form to disk, from `position` of the target on: a film does not fit into memory.
- * What is longer than `limit` is refused. Answers the file's type and size.
+ * What is longer than `limit` is refused. Answers the file's type, the end of its name, and its size.
  */
 export async function receiveFile(
   {headers, body}: Request,
@@ -83,6 +83,7 @@ export async function receiveFile(
   const form = readForm(body, boundary)
   const file = await open(target, constants.O_CREAT | constants.O_RDWR)
   let type: string | undefined
+  let extension: string | undefined
   let size = 0
 
   async function write(bytes: Buffer) {
@@ -100,13 +101,16 @@ export async function receiveFile(
       const about = await form.headers()
       const isFile = /^content-disposition:.*;\s*filename/im.test(about)
       if (isFile && type !== undefined) refuse(400, '一次只能上传一个文件。')
-      if (isFile) type = /^content-type: *([^\s;]+)/im.exec(about)?.[1] ?? ''
+      if (isFile) {
+        type = /^content-type: *([^\s;]+)/im.exec(about)?.[1] ?? ''
+        extension = /filename="[^"]*\.([a-z\d]{1,8})"/i.exec(about)?.[1]?.toLowerCase()
+      }
       follows = await form.part(isFile ? write : drop)
     }
     if (type === undefined) refuse(400, '没有收到文件，请重新选择。')
     // Whatever follows the last separator, apart from a line break, could be the rest of the file.
     if ((await form.rest()) > LINE_BREAK.length) refuse(400, '文件没有传完，请重试。')
-    return {type: type.toLowerCase(), size}
+    return {type: type.toLowerCase(), extension, size}
   } catch (error) {
     await form.rest()
     throw error

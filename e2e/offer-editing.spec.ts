@@ -1,0 +1,94 @@
+import {expect, test} from './app'
+import {drag, visible} from './page'
+
+const phone = {isMobile: true}
+const offer = {
+  title: '修三轮车',
+  content: '补胎、换刹车线、修灯。',
+  location: '',
+  phone: '',
+  amount: '30',
+  publication: {serviceRadiusMeters: 5000},
+}
+
+test('a publisher edits an offer and puts it on the map, where a neighbour finds it', async ({
+  open,
+  server,
+}) => {
+  const {id} = await (await server.as('demo3')).post('/abilities', offer)
+  const page = await open(`/abilities/manage/${id}`, 'demo3', phone)
+  const button = (name: string) => visible(page.getByRole('button', {name, exact: true}))
+  await expect(button('保存能力集')).toBeDisabled()
+
+  await button('修改能力名称').click()
+  await page.getByLabel('能力名称输入框').fill(' ')
+  await expect(button('确认修改能力名称')).toBeDisabled()
+  await page.getByLabel('能力名称输入框').fill('上门修三轮车 ')
+  await button('确认修改能力名称').click()
+  const chooser = page.waitForEvent('filechooser')
+  await button('添加图片').click()
+  await (await chooser).setFiles('server/demo/pictures/scene-tricycle-repair.jpg')
+  await expect(page.getByText('封面', {exact: true})).toBeVisible()
+
+  await button('选择地点').click()
+  await page.getByLabel('搜索村落或地点').fill('金石坡')
+  await button('定位到金石坡村').click()
+  await expect(page.getByLabel('已选中：金石坡村')).toBeVisible()
+  // The next village lies to the south-west.
+  await drag(page, [
+    [150, 450],
+    [218, 358],
+  ])
+  await expect(page.getByLabel('已选中：大寨村')).toBeVisible()
+  await button('确认地图标记').click()
+  await button('修改详细地址').click()
+  await page.getByLabel('详细地址输入框').fill('桥头第二家')
+  await button('确认修改详细地址').click()
+  await expect(page.getByText('大寨镇, 桥头第二家, 昔阳县')).toBeVisible()
+
+  await page.goBack()
+  await button('继续编辑').click()
+  await button('保存能力集').click()
+  await expect(button('保存能力集')).toHaveCount(0)
+
+  const neighbour = await open(`/abilities/${id}`, 'demo1', phone)
+  await expect(visible(neighbour.getByText('上门修三轮车'))).toBeVisible()
+  await expect(neighbour.getByText('昔阳县·大寨镇·大寨村·桥头第二家')).toHaveCount(1)
+  const saved = await (await server.as('demo1')).get(`/abilities/${id}`)
+  expect(saved.longitude).toBeCloseTo(113.739, 3)
+  expect(saved.publication.imageUrl).toBe(saved.publication.mediaItems[0].mediaUrl)
+})
+
+test('categories that were changed elsewhere are told and read anew', async ({open, server}) => {
+  const {id} = await (
+    await server.as('demo3')
+  ).post('/abilities', {...offer, location: '昔阳县·大寨镇·大寨村'})
+  const page = await open(`/abilities/${id}?origin=mine`, 'demo3', phone)
+  const button = (name: string) => visible(page.getByRole('button', {name, exact: true}))
+  async function addCategory(name: string) {
+    await button('管理分类').click()
+    await button('管理中新增分类').click()
+    await page.getByLabel('新增分类名称').fill(name)
+    await button('确认新增分类').click()
+    await button('保存分类管理').click()
+  }
+  await button('管理分类').click()
+  await (await server.as('demo3')).post(`/abilities/${id}/categories`, {name: '轮胎'})
+  await button('关闭').click()
+  await addCategory('刹车')
+  await expect(page.getByText('分类刚刚在别处改动过')).toBeVisible()
+  await button('关闭').click()
+  await expect(visible(page.getByRole('tab', {name: '轮胎'}))).toBeVisible()
+  await addCategory('刹车')
+  await visible(page.getByRole('tab', {name: '刹车'})).click()
+
+  await button('＋ 新增服务').click()
+  await expect(page.getByRole('checkbox', {name: '分类：刹车'})).toBeChecked()
+  await page.getByLabel('服务名称输入框').fill('换刹车线')
+  await page.getByLabel('服务时长输入框').fill('约 20 分钟')
+  await page.getByLabel('服务金额输入框').fill('25')
+  await button('保存服务').click()
+  await expect(visible(page.getByText('换刹车线'))).toBeVisible()
+  const [service] = await (await server.as('demo1')).get(`/abilities/${id}/services`)
+  expect(service).toMatchObject({title: '换刹车线', categories: ['刹车']})
+})

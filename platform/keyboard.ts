@@ -1,0 +1,6 @@
+export {
+  KeyboardAvoidingView,
+  KeyboardAwareScrollView,
+  type KeyboardAwareScrollViewProps,
+  KeyboardProvider,
+} from 'react-native-keyboard-controller'

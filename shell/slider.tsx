@@ -1,0 +1,21 @@
+import NativeSlider, {type SliderProps} from '@react-native-community/slider'
+import {StyleSheet} from 'react-native'
+import {useAppTheme} from './theme'
+
+/** Sets a value between two others. */
+export function Slider({style, ...slider}: SliderProps) {
+  const {colors} = useAppTheme()
+  return (
+    <NativeSlider
+      minimumTrackTintColor={colors.tint}
+      maximumTrackTintColor={colors.separator}
+      thumbTintColor={colors.tint}
+      {...slider}
+      style={[styles.slider, style]}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  slider: {height: 44},
+})
