@@ -124,3 +124,19 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
   await stands(owner, '双方已完成确认')
   await stands(taker, '双方已完成确认')
 })
+
+test('two people point at a booking and at an offer in their chat', async ({open}) => {
+  const customer = await open('/messages/chat-demo1_demo2', 'demo1')
+  await tap(customer, '添加图片、视频或文件', '订单')
+  await customer.getByRole('button', {name: /^发送订单卡片：红白喜事掌勺/}).tap()
+  await expect(customer.getByRole('link', {name: '查看预约：红白喜事掌勺'})).toContainText('待支付')
+  await tap(customer, '添加图片、视频或文件', '能力集')
+  await customer.getByRole('tab', {name: '对方的能力'}).tap()
+  await tap(customer, '发送能力卡片：红白喜事掌勺')
+
+  const cook = await open('/messages/chat-demo1_demo2', 'demo2')
+  const offer = cook.getByRole('link', {name: '查看能力：红白喜事掌勺'}).last()
+  await expect(offer).toContainText('能力咨询')
+  await offer.tap()
+  await expect(cook).toHaveURL(/\/abilities\//)
+})
