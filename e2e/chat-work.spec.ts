@@ -136,6 +136,7 @@ test('two people point at a booking and at an offer in their chat', async ({open
 
   const cook = await open('/messages/chat-demo1_demo2', 'demo2')
   const offer = cook.getByRole('link', {name: '查看能力：红白喜事掌勺'}).last()
+  await offer.waitFor()
   await expect(offer).toContainText('能力咨询')
   await offer.tap()
   await expect(cook).toHaveURL(/\/abilities\//)
