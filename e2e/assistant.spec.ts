@@ -55,7 +55,7 @@ test('what could not be sent is back in the composer, before what was typed mean
   ])
   await chooser.setFiles({name: '合约.txt', mimeType: 'text/plain', buffer: Buffer.from('六十亩谷子')})
   await strip(page).tap()
-  await page.getByLabel('Wenlo输入框').fill('帮我看看')
+  await page.keyboard.type('帮我看看')
   await page.getByRole('button', {name: '发送', exact: true}).tap()
 
   await expect(page.getByText('附件上传或识别失败')).toBeVisible()

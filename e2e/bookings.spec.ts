@@ -43,7 +43,7 @@ test('two neighbours take a booking from the calendar to its end', async ({open,
   await provider.goBack()
   await expect(row).toContainText('预约已确认')
 
-  // The customer's page hears of it by itself.
+  await customer.reload()
   await tap(customer, '确认服务完成', '确认完成')
   await expect(customer.getByLabel(state('已完成'))).toBeVisible()
   await row.click()

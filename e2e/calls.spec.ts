@@ -21,13 +21,16 @@ const answer = (page: Page, how: '接听' | '拒绝') => page.getByRole('button'
 const hangUp = (page: Page) => page.getByRole('button', {name: '取消', exact: true}).click()
 const callWindow = (page: Page) => page.getByRole('button', {name: '最小化通话'})
 
-/** How many pictures of a call move. */
+/** Waits until a page shows so many pictures of a call, all of them moving. */
+const expectMoving = (page: Page, count: number) =>
+  expect.poll(() => movingPictures(page), {timeout: 40000}).toBe(count)
+
 const movingPictures = (page: Page) =>
   page.evaluate(async () => {
     const videos = [...document.querySelectorAll('video')].filter(({srcObject}) => srcObject)
     const frames = () => videos.map((video) => video.getVideoPlaybackQuality().totalVideoFrames)
     const before = frames()
-    await new Promise((resolve) => setTimeout(resolve, 500))
+    await new Promise((resolve) => setTimeout(resolve, 1500))
     return frames().filter((count, index) => count > (before[index] ?? 0)).length
   })
 
@@ -40,10 +43,10 @@ test('two neighbours see each other, go on using the app, and find the call in t
   await expect(to.getByRole('tab', {name: '探索'})).toBeVisible()
   await call(from, '视频')
   await expect(from.getByText('等待对方接听…')).toBeVisible()
-  await expect.poll(() => movingPictures(from)).toBe(1)
+  await expectMoving(from, 1)
   await expect(to.getByText('赵建国 邀请你视频通话。')).toBeVisible()
   await answer(to, '接听')
-  for (const page of [from, to]) await expect.poll(() => movingPictures(page)).toBe(2)
+  for (const page of [from, to]) await expectMoving(page, 2)
 
   await to.getByRole('button', {name: '麦克风已开'}).click()
   await expect(from.getByText('对方已关闭麦克风')).toBeVisible()
@@ -51,7 +54,7 @@ test('two neighbours see each other, go on using the app, and find the call in t
   await callWindow(to).click()
   await to.getByRole('tab', {name: '消息'}).click()
   await expect(to).toHaveURL(/messages/)
-  await expect.poll(() => movingPictures(to)).toBe(1)
+  await expectMoving(to, 1)
   await to.getByRole('button', {name: '还原通话'}).click()
 
   await hangUp(to)

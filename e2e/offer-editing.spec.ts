@@ -67,10 +67,10 @@ test('categories that were changed elsewhere are told and read anew', async ({op
   const button = (name: string) => visible(page.getByRole('button', {name, exact: true}))
   async function addCategory(name: string) {
     await button('管理分类').click()
-    await button('管理中新增分类').click()
+    await button('＋ 新增分类').click()
     await page.getByLabel('新增分类名称').fill(name)
-    await button('确认新增分类').click()
-    await button('保存分类管理').click()
+    await button('添加').click()
+    await button('完成').click()
   }
   await button('管理分类').click()
   await (await server.as('demo3')).post(`/abilities/${id}/categories`, {name: '轮胎'})

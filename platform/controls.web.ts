@@ -73,4 +73,16 @@ addEventListener(
   true,
 )
 
+// On a phone, pressing a button leaves the cursor in its field, and the keyboard open.
+addEventListener(
+  'mousedown',
+  (event) => {
+    const {target} = event
+    const isTyping = document.activeElement?.matches('input, textarea')
+    if (!isTyping || !(target instanceof Element) || !target.closest(CONTROLS)) return
+    if (getComputedStyle(target).userSelect !== 'text') event.preventDefault()
+  },
+  true,
+)
+
 export {}

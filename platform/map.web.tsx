@@ -134,7 +134,7 @@ export function MapArea(props: MapAreaProps) {
       )}
       {size &&
         withRoom(places ?? [], label, onScreen).map(({id, name, left, top}) => (
-          <View key={id} style={[styles.place, {left, top}]}>
+          <View key={id} aria-hidden style={[styles.place, {left, top}]}>
             <View style={styles.dot} />
             <Text style={styles.name}>{name}</Text>
           </View>

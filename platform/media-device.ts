@@ -3,7 +3,12 @@ import {AudioSession, registerGlobals} from '@livekit/react-native'
 registerGlobals()
 
 /** From here on sound goes the way of a call: echoes are taken out, and headsets are heard. */
-export const startCallAudio = () => AudioSession.startAudioSession()
+export async function startCallAudio() {
+  await AudioSession.startAudioSession()
+  // The phone answers before it is ready. Only then it knows where sound can go.
+  for (let tries = 0; tries < 20 && !(await AudioSession.getAudioOutputs()).length; tries++)
+    await new Promise((resolve) => setTimeout(resolve, 50))
+}
 export const stopCallAudio = () => AudioSession.stopAudioSession()
 
 /** The loudspeaker, or what is held to the ear: a headset before the phone itself. */

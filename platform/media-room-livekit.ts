@@ -5,10 +5,13 @@ import {
   type RemoteTrack,
   Room,
   RoomEvent,
+  setLogLevel,
   Track,
 } from 'livekit-client'
 import {playSound} from './media-device'
 import type {MediaRoom, RoomAccess, RoomMember, RoomView} from './media-room'
+
+setLogLevel('warn')
 
 const states = {
   [ConnectionState.Connecting]: 'connecting',
@@ -31,10 +34,19 @@ const CHANGES = [
   RoomEvent.LocalTrackUnpublished,
 ] as const
 
+/** Views must get the same stream for as long as it is the same track. */
+const streams = new WeakMap<MediaStreamTrack, MediaStream>()
+
+function streamFrom(track: MediaStreamTrack) {
+  const stream = streams.get(track) ?? new MediaStream([track])
+  streams.set(track, stream)
+  return stream
+}
+
 function memberOf(participant: Participant): RoomMember {
   const streamOf = (source: Track.Source) => {
-    const publication = participant.getTrackPublication(source)
-    return publication && !publication.isMuted ? publication.track?.mediaStream : undefined
+    const {track, isMuted = true} = participant.getTrackPublication(source) ?? {}
+    return track && !isMuted ? streamFrom(track.mediaStreamTrack) : undefined
   }
   return {
     identity: participant.identity,
@@ -61,8 +73,7 @@ export function joinLiveKitRoom({address, token}: RoomAccess): MediaRoom {
   for (const change of CHANGES) room.on(change, () => update())
 
   room.on(RoomEvent.TrackSubscribed, (track) => {
-    if (track.kind === Track.Kind.Audio)
-      sounds.set(track, playSound(new MediaStream([track.mediaStreamTrack])))
+    if (track.kind === Track.Kind.Audio) sounds.set(track, playSound(streamFrom(track.mediaStreamTrack)))
   })
   room.on(RoomEvent.TrackUnsubscribed, (track) => {
     sounds.get(track)?.()

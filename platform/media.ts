@@ -1,4 +1,3 @@
-import {requestRecordingPermissionsAsync} from 'expo-audio'
 import {getDocumentAsync} from 'expo-document-picker'
 import {ImageManipulator, SaveFormat} from 'expo-image-manipulator'
 import {
@@ -79,7 +78,7 @@ export type Taken = {media?: Media; refused?: 'camera' | 'microphone'}
 /** Opens the system's camera. Not every one keeps to the limit, so check the length of the film. */
 export async function takeMedia(type: Visual, maxSeconds = 0): Promise<Taken> {
   if (!(await requestCameraPermissionsAsync()).granted) return {refused: 'camera'}
-  if (type === 'video' && !(await requestRecordingPermissionsAsync()).granted) return {refused: 'microphone'}
+  if (type === 'video' && !(await mayRecord())) return {refused: 'microphone'}
   try {
     const {assets} = await launchCameraAsync({mediaTypes: [asPicked(type)], videoMaxDuration: maxSeconds})
     return {media: assets?.[0] && mediaOf(assets[0])}
@@ -89,6 +88,12 @@ export async function takeMedia(type: Visual, maxSeconds = 0): Promise<Taken> {
       return {refused: 'camera'}
     throw error
   }
+}
+
+async function mayRecord() {
+  // Few people film, and everything about sound would come with it.
+  const {requestRecordingPermissionsAsync} = await import('expo-audio')
+  return (await requestRecordingPermissionsAsync()).granted
 }
 
 const asPicked = (type: Visual) => `${type}s` as const

@@ -1,8 +1,8 @@
 import {useRef} from 'react'
-import {Platform, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {pressed as underFinger, radii, type, type ThemePalette, typography, useAppTheme} from './theme'
-import {Window} from './window'
+import {promptly, Window} from './window'
 
 export type DialogButton = {text: string; style?: 'cancel' | 'destructive'; onPress?: () => void}
 
@@ -30,8 +30,7 @@ export function DialogCard({title, message, buttons, onAnswer}: DialogCardProps)
   return (
     <Window
       open
-      // The browser gives the keyboard to a modal only when its animation has ended.
-      animationType={Platform.OS === 'web' ? 'none' : 'fade'}
+      animationType={promptly}
       aria-label={title}
       // Without this the browser gives the focus to a long message, and Enter would do nothing.
       onShow={() => firstFocus.current?.focus()}

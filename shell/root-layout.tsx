@@ -1,7 +1,7 @@
 import {QueryClientProvider} from '@tanstack/react-query'
 import {DarkTheme, DefaultTheme, Stack, ThemeProvider} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
-import {lazy, Suspense, useEffect} from 'react'
+import {type ComponentType, lazy, Suspense, useEffect} from 'react'
 import {LogBox} from 'react-native'
 import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
@@ -64,28 +64,33 @@ export function RootLayout() {
 
 const RETRY_MS = 5000
 
-/** Code that nobody asked for comes when the signal allows: a failure of it must not take the page away. */
-const untilLoaded = <T,>(load: () => Promise<T>): Promise<T> =>
-  load().catch(async () => {
-    await new Promise((resolve) => setTimeout(resolve, RETRY_MS))
-    return untilLoaded(load)
-  })
+/** A view that nobody asked for comes when the signal allows. A failure of that must not take the page away. */
+function inItsTime(load: () => Promise<ComponentType>) {
+  const untilLoaded = async (): Promise<{default: ComponentType}> => {
+    try {
+      return {default: await load()}
+    } catch {
+      await new Promise((resolve) => setTimeout(resolve, RETRY_MS))
+      return untilLoaded()
+    }
+  }
+  return lazy(untilLoaded)
+}
 
-// Signing in needs none of it.
-const GlobalCallListener = lazy(() =>
-  untilLoaded(async () => ({
-    default: (await import('@/features/calls/global-call-listener')).GlobalCallListener,
-  })),
+const UserBubbleStyleSync = inItsTime(
+  async () => (await import('@/features/conversations/user-bubble-style-sync')).UserBubbleStyleSync,
 )
-const GlobalCallOverlay = lazy(() =>
-  untilLoaded(async () => ({
-    default: (await import('@/features/calls/global-call-overlay')).GlobalCallOverlay,
-  })),
+const GlobalCallListener = inItsTime(
+  async () => (await import('@/features/calls/global-call-listener')).GlobalCallListener,
+)
+const GlobalCallOverlay = inItsTime(
+  async () => (await import('@/features/calls/global-call-overlay')).GlobalCallOverlay,
 )
 
-/** What lies above every screen of somebody who is signed in. The last one lies on top. */
+/** What lies above every screen of somebody who is signed in, the last one on top. Signing in needs none of it. */
 const AboveScreens = () => (
   <Suspense fallback={null}>
+    <UserBubbleStyleSync />
     <GlobalCallListener />
     <GlobalCallOverlay />
   </Suspense>

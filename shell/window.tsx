@@ -1,7 +1,10 @@
 import {type ReactNode, useState} from 'react'
-import {Modal, type ModalProps} from 'react-native'
+import {Modal, type ModalProps, Platform} from 'react-native'
 import {useBackToCloseWindow} from '@/platform/back'
 import {GestureRoot} from '@/platform/gesture-root'
+
+/** For what asks or tells: a browser gives the keyboard to a window only when its animation has ended. */
+export const promptly = Platform.OS === 'web' ? 'none' : 'fade'
 
 type WindowProps = Pick<ModalProps, 'aria-label' | 'animationType' | 'onShow'> & {
   open: boolean

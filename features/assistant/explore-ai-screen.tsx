@@ -8,6 +8,8 @@ import {useStore} from 'zustand'
 import {type JobKind, jobQuery} from '@/api/queries/jobs'
 import type {AssistAttachment} from '@/api/schema/assistant'
 import {useAuth} from '@/api/session'
+import {ChatBackground} from '@/features/chat-appearance/chat-background'
+import {ChatBackgroundPickerAction} from '@/features/chat-appearance/chat-background-picker-action'
 import {UnifiedComposerAction} from '@/features/composer/composer-menu'
 import {composerInset, UnifiedComposer, type UnifiedComposerProps} from '@/features/composer/unified-composer'
 import {useVoiceMessageRecorder} from '@/features/composer/use-voice-message-recorder'
@@ -63,6 +65,7 @@ export function ExploreAiScreen({context}: {context?: Subject}) {
       <GlassPage
         title="Wenlo"
         titleIcon={<ChatBubbleIcon size={20} color={colors.text} />}
+        rightAction={<ChatBackgroundPickerAction variant="more" />}
         backgroundColor={colors.chatBackground}
         over={
           <FloatingComposer
@@ -87,17 +90,20 @@ export function ExploreAiScreen({context}: {context?: Subject}) {
         }
       >
         {(barHeight) => (
-          <AssistantMessages
-            messages={question ? [...chat.messages, question] : chat.messages}
-            isThinking={!!question}
-            isSettled={chat.isSettled}
-            summary={chat.summary}
-            onSummary={chat.setSummary}
-            reference={about && <ReferenceCard {...about} />}
-            isMenuOpen={isMenuOpen}
-            top={barHeight}
-            bottom={composerHeight + composerInset(bottom)}
-          />
+          <>
+            <ChatBackground />
+            <AssistantMessages
+              messages={question ? [...chat.messages, question] : chat.messages}
+              isThinking={!!question}
+              isSettled={chat.isSettled}
+              summary={chat.summary}
+              onSummary={chat.setSummary}
+              reference={about && <ReferenceCard {...about} />}
+              isMenuOpen={isMenuOpen}
+              top={barHeight}
+              bottom={composerHeight + composerInset(bottom)}
+            />
+          </>
         )}
       </GlassPage>
     </KeyboardAvoidingView>

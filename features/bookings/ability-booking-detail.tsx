@@ -1,5 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
-import {useFocusEffect, useIsFocused, useLocalSearchParams} from 'expo-router'
+import {useIsFocused, useLocalSearchParams} from 'expo-router'
 import {StyleSheet, Text, View} from 'react-native'
 import {bookingQuery, paymentModeQuery} from '@/api/queries/bookings'
 import type {AbilityBooking} from '@/api/schema/booking'
@@ -13,6 +13,7 @@ import {ListState} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
 import {PublishPrimary} from '@/shell/publish-buttons'
 import {type, useAppTheme} from '@/shell/theme'
+import {useFresh} from '@/shell/use-fresh'
 import {useRefresh} from '@/shell/use-refresh'
 import {BookingContactButton} from './booking-contact-button'
 import {BookingCosts, BookingCustomer} from './booking-facts'
@@ -31,8 +32,8 @@ export function AbilityBookingDetail() {
   const query = useQuery({...bookingQuery(id), refetchInterval: isFocused && REFETCH_MS})
   const step = useBookingStep()
   const {refreshing, refresh} = useRefresh(['ability-booking', 'ability-refund', 'ability-payment-mode'])
-  const {refetch, data: booking} = query
-  useFocusEffect(() => void refetch({cancelRefetch: false}))
+  useFresh(['ability-booking'])
+  const booking = query.data
   const isProvider = booking?.publisherId === userId
 
   return (
@@ -85,11 +86,7 @@ function BookingActions({booking, isProvider, step}: BookingActionsProps) {
   const next = nextStep(booking, isProvider, useQuery(paymentModeQuery).data)
   return (
     <View style={styles.actions}>
-      <BookingContactButton
-        bookingId={booking.id}
-        label={isProvider ? '联系报名者' : '联系服务方'}
-        wide={!next}
-      />
+      <BookingContactButton bookingId={booking.id} label={isProvider ? '联系报名者' : '联系服务方'} />
       {canCancel(booking) && (
         <Button
           label="取消订单"

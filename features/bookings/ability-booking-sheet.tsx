@@ -15,7 +15,7 @@ import {AbilitySheet} from '@/features/abilities/ability-sheet'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
 import {ListState} from '@/shell/list-state'
-import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {numeralFont, pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {QuantityStepper} from './quantity-stepper'
 import {SchedulePicker} from './schedule-picker'
@@ -124,7 +124,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
           )}
           {!!failure && (
             <Text role="alert" style={[type(15), {color: colors.destructive}]}>
-              {held ? `${failure}；重试将继续提交原预约信息。` : failure}
+              {held ? `${failure.replace(/。$/, '')}；重试将继续提交原预约信息。` : failure}
             </Text>
           )}
           <Button
@@ -139,12 +139,12 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
       {!isKnown ? (
         <ListState query={services} />
       ) : !isOffered ? (
-        <ListState
-          query={services}
-          empty={{title: '已下架', line: '这项服务暂时不能预约，可以看看其他服务。'}}
-        />
+        <View style={styles.closed}>
+          <Text style={[type(18, '600'), {color: colors.text}]}>已下架</Text>
+          <Text style={[typography.bodyLarge, {color: colors.secondaryText}]}>可以看看其他服务</Text>
+        </View>
       ) : (
-        <>
+        <View style={[styles.form, isLocked && styles.locked]}>
           {unit !== 'total' && (
             <QuantityStepper
               label={unit === 'person_day' ? '预约人数' : '预约数量'}
@@ -165,7 +165,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
           )}
           <SchedulePicker today={today} day={day} part={part} change={change} disabled={isLocked} />
           <NoteField note={note} change={(text) => change({note: text})} disabled={isLocked} />
-        </>
+        </View>
       )}
     </AbilitySheet>
   )
@@ -216,6 +216,9 @@ function NoteField({note, change, disabled}: NoteFieldProps) {
 }
 
 const styles = StyleSheet.create({
+  form: {gap: 24},
+  locked: {opacity: 0.5},
+  closed: {alignItems: 'center', gap: 6, paddingVertical: 56},
   footer: {gap: 12},
   total: {flexDirection: 'row', alignItems: 'center', gap: 12},
   extent: {flex: 1},

@@ -11,12 +11,10 @@ type BookingContactButtonProps = {
   bookingId: string
   /** Says who is at the other end. */
   label: string
-  /** It takes the width that is left. */
-  wide: boolean
 }
 
 /** Opens the conversation that belongs to a booking. */
-export function BookingContactButton({bookingId, label, wide}: BookingContactButtonProps) {
+export function BookingContactButton({bookingId, label}: BookingContactButtonProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
   const {busy, run} = useAction(
@@ -35,12 +33,7 @@ export function BookingContactButton({bookingId, label, wide}: BookingContactBut
       aria-busy={busy}
       disabled={busy}
       onPress={run}
-      style={({pressed}) => [
-        styles.button,
-        {borderColor: colors.text},
-        wide && styles.wide,
-        pressed && underFinger,
-      ]}
+      style={({pressed}) => [styles.button, {borderColor: colors.text}, pressed && underFinger]}
     >
       {busy ? (
         <ActivityIndicator size="small" color={colors.text} />
@@ -54,6 +47,7 @@ export function BookingContactButton({bookingId, label, wide}: BookingContactBut
 
 const styles = StyleSheet.create({
   button: {
+    flexGrow: 1,
     minWidth: 122,
     minHeight: 48,
     flexDirection: 'row',
@@ -64,5 +58,4 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 12,
   },
-  wide: {flexGrow: 1},
 })

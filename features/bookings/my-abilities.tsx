@@ -1,5 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
-import {useFocusEffect, useLocalSearchParams, useRouter} from 'expo-router'
+import {useLocalSearchParams, useRouter} from 'expo-router'
 import {type ReactNode, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {myAbilitiesQuery} from '@/api/queries/abilities'
@@ -14,6 +14,7 @@ import {ListState} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
 import {TabRow} from '@/shell/tab-row'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {useFresh} from '@/shell/use-fresh'
 import {bookingLabelsForViewer} from './booking-words'
 
 const tabs = ['收到的报名', '我的预约', '我的服务'] as const
@@ -26,6 +27,7 @@ export function MyAbilities() {
   const {colors} = useAppTheme()
   const [tab, setTab] = useState<Tab>(params.tab === 'services' ? '我的服务' : '收到的报名')
   const [filter, setFilter] = useState<Filter>('all')
+  useFresh(['ability-bookings', 'my-abilities'])
   return (
     <GlassPage title="预约与报名管理">
       {(barHeight) => (
@@ -166,18 +168,13 @@ function useOpenOffer() {
 }
 
 type ListProps = {
-  query: Parameters<typeof ListState>[0]['query'] & {
-    data?: unknown[]
-    refetch: (options: {cancelRefetch: boolean}) => unknown
-  }
+  query: Parameters<typeof ListState>[0]['query'] & {data?: unknown[]}
   empty: string
   children: ReactNode
 }
 
-/** Loads anew whenever it comes to the front. What was loaded before stays under a failure. */
+/** What was loaded before stays under a failure. */
 function List({query, empty, children}: ListProps) {
-  const {refetch} = query
-  useFocusEffect(() => void refetch({cancelRefetch: false}))
   const isFilled = !!query.data?.length
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.list}>

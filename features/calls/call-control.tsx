@@ -20,6 +20,7 @@ type CallControlProps = {
 export function CallControl(props: CallControlProps) {
   const {icon, label, onPress, active, danger = false, busy = false, showLabel = true, labelColor} = props
   const {colors, isDark} = useAppTheme()
+  const isOnDark = isDark || labelColor !== undefined
   const content = busy ? <ActivityIndicator color={labelColor ?? (danger ? '#FFFFFF' : colors.text)} /> : icon
   return (
     <Pressable
@@ -32,7 +33,8 @@ export function CallControl(props: CallControlProps) {
       {danger ? (
         <View style={[styles.circle, styles.danger]}>{content}</View>
       ) : (
-        <GlassSurface isDark={isDark || labelColor !== undefined} style={styles.circle}>
+        <GlassSurface isDark={isOnDark} style={styles.circle}>
+          <View style={[StyleSheet.absoluteFill, isOnDark ? styles.onDark : styles.onLight]} />
           {content}
         </GlassSurface>
       )}
@@ -52,6 +54,8 @@ const styles = StyleSheet.create({
   cell: {width: '33.33%', height: 92, alignItems: 'center', gap: 2},
   pressed: {opacity: 0.68},
   circle: {width: 64, height: 64, borderRadius: 32, alignItems: 'center', justifyContent: 'center'},
+  onDark: {backgroundColor: 'rgba(255, 255, 255, 0.16)'},
+  onLight: {backgroundColor: 'rgba(17, 24, 39, 0.07)'},
   danger: {backgroundColor: '#E5342B'},
   shadow: {
     textShadowColor: 'rgba(0, 0, 0, 0.7)',

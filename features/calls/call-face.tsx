@@ -52,6 +52,7 @@ export function Peer({peerName, avatarUrl, status, avatarSize, onBlack = false}:
           type(isSmall ? 12 : 17),
           styles.status,
           {color: onBlack ? 'rgba(255, 255, 255, 0.85)' : colors.secondaryText},
+          onBlack && styles.shadow,
         ]}
       >
         {status}
@@ -65,5 +66,7 @@ const styles = StyleSheet.create({
   tight: {gap: 4, paddingHorizontal: 6},
   roomy: {gap: 12},
   name: {maxWidth: '78%'},
+  // One's own picture may lie beneath.
+  shadow: {textShadowColor: 'rgba(0, 0, 0, 0.6)', textShadowRadius: 5},
   status: {fontVariant: ['tabular-nums']},
 })

@@ -9,7 +9,7 @@ import {startCallAudio, stopCallAudio} from '@/platform/media-device'
 import {tellFailure} from '@/shell/dialog'
 import {silenceOthers} from '@/shell/silence'
 import {useAction} from '@/shell/use-action'
-import {Window} from '@/shell/window'
+import {promptly, Window} from '@/shell/window'
 import {useCallOverlay} from './call-overlay'
 import {callPictures} from './call-pictures'
 import {FullCall} from './full-call'
@@ -41,7 +41,12 @@ export function CallRoom({call, peerName, avatarUrl}: CallRoomProps) {
   }
   return (
     <>
-      <Window open={!isMinimised} onClose={() => setIsMinimised(true)} aria-label={`与${peerName}通话`}>
+      <Window
+        animationType={promptly}
+        open={!isMinimised}
+        onClose={() => setIsMinimised(true)}
+        aria-label={`与${peerName}通话`}
+      >
         <FullCall
           {...face}
           media={media}
@@ -68,12 +73,17 @@ function useCallCourse({id, conversationId, status}: CallSession, hasOther: bool
 
   useEffect(() => silenceOthers(), [])
   useEffect(() => {
-    if (!isAnswered) startCallRingtone()
-    return stopCallRingtone
-  }, [isAnswered])
-  useEffect(() => {
-    // Once more after the ringing, which may have changed where sound goes.
-    startCallAudio().catch((error: unknown) => console.warn('[call] no audio session', error))
+    let isCurrent = true
+    // The sound of the call comes first: on a phone it silences whatever played before, also the ringing.
+    startCallAudio()
+      .catch((error: unknown) => console.warn('[call] no audio session', error))
+      .then(() => {
+        if (isCurrent && !isAnswered) startCallRingtone()
+      })
+    return () => {
+      isCurrent = false
+      stopCallRingtone()
+    }
   }, [isAnswered])
   useEffect(() => () => void stopCallAudio().catch(() => {}), [])
 

@@ -54,10 +54,18 @@ export function FullCall(props: FullCallProps) {
       {(showsControls || !isVideo) && (
         <>
           <View style={[styles.top, {top: top + 16}]}>
-            <IconButton label="最小化通话" onPress={props.onMinimise}>
+            <IconButton
+              label="最小化通话"
+              style={[styles.topButton, isVideo && styles.onPicture]}
+              onPress={props.onMinimise}
+            >
               <SymbolView name="rectangle.on.rectangle" size={25} tintColor={ink} />
             </IconButton>
-            <IconButton label="邀请成员" onPress={tellNoInvitations}>
+            <IconButton
+              label="邀请成员"
+              style={[styles.topButton, isVideo && styles.onPicture]}
+              onPress={tellNoInvitations}
+            >
               <Plus size={25} color={ink} />
             </IconButton>
           </View>
@@ -226,6 +234,8 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     pointerEvents: 'box-none',
   },
+  topButton: {borderRadius: 22},
+  onPicture: {backgroundColor: 'rgba(0, 0, 0, 0.28)'},
   controls: {
     ...pageColumn,
     position: 'absolute',

@@ -2,20 +2,16 @@ import {useEffect} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {subscribeToMessages} from '@/api/realtime'
 import {beforeSignOut} from '@/api/session'
-import {hearOfMessage, refreshConversations} from '@/features/conversations/hear-of-message'
 import {Button} from '@/shell/button'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
-import {Window} from '@/shell/window'
+import {promptly, Window} from '@/shell/window'
 import {answerCall, checkPrompt, hearOfCall, hidePrompt, presentCall, useIncomingCall} from './incoming-call'
 import {ensurePushRegistration, onIncomingCallPush, unregisterPush} from './push-registration'
 
 const CHECK_MS = 3000
 
-/**
- * Hears of calls in every way there is, and rings for them above every screen. New messages come over the same
- * socket.
- */
+/** Hears of calls in every way there is, and rings for them above every screen. */
 export function GlobalCallListener() {
   const {prompt, answer} = useIncomingCall()
   const isRinging = prompt !== undefined
@@ -24,8 +20,7 @@ export function GlobalCallListener() {
     const stops = [
       subscribeToMessages((event) => {
         if ('callerId' in event) hearOfCall(event)
-        if (event.type === 'message.created') hearOfMessage(event)
-      }, refreshConversations),
+      }),
       onIncomingCallPush(({callId, channel}) => {
         if (channel === 'alert') void presentCall(callId)
       }),
@@ -43,7 +38,7 @@ export function GlobalCallListener() {
   }, [isRinging])
 
   return (
-    <Window open={isRinging} onClose={() => {}} aria-label="来电">
+    <Window animationType={promptly} open={isRinging} onClose={() => {}} aria-label="来电">
       {prompt && <IncomingCallDialog {...prompt} answer={answer} />}
     </Window>
   )
@@ -116,6 +111,7 @@ const styles = StyleSheet.create({
     borderRadius: radii.panel,
     padding: 20,
     gap: 24,
+    outlineWidth: 0,
     boxShadow: '0 18px 48px rgba(8, 12, 20, 0.24)',
   },
   caller: {flexDirection: 'row', alignItems: 'center', gap: 14},

@@ -22,11 +22,12 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
   const [facing, setFacing] = useState<CameraFormat['facing']>('user')
   const isSharing = members.some(({isLocal, screen}) => isLocal && screen)
 
-  const startMicrophone = useEffectEvent(async () => {
-    await room?.setMicrophone(!isMuted)
-    // Only now the system lets the call keep the microphone while the screen is dark.
-    await tolvaneNative.holdCall(type === 'video')
-  })
+  async function switchMicrophone(on: boolean) {
+    await room?.setMicrophone(on)
+    // Only once the microphone is allowed, the system lets the call keep it while the screen is dark.
+    if (on) tolvaneNative.holdCall(type === 'video').catch((error) => console.warn('[call] not held', error))
+  }
+  const startMicrophone = useEffectEvent(() => switchMicrophone(!isMuted))
   const goOnMuted = useEffectEvent(() => {
     setIsMuted(true)
     void room?.setMicrophone(false)
@@ -34,7 +35,8 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
   })
 
   const startCamera = useEffectEvent(async (isCurrent: () => boolean) => {
-    if (!isCameraOn) return
+    // Many a lost connection comes back with everything as it was.
+    if (!isCameraOn || members.some(({isLocal, camera}) => isLocal && camera)) return
     let problem: string
     try {
       if (await hasCameraDevice()) return await room?.setCamera({...CAPTURE, facing})
@@ -68,7 +70,7 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
   }, [state])
 
   const toggleMicrophone = useAction(tell('操作失败', '麦克风状态未能更新。'), async () => {
-    await room?.setMicrophone(isMuted)
+    await switchMicrophone(isMuted)
     setIsMuted(!isMuted)
   })
   const toggleSpeaker = useAction(tell('操作失败', '无法切换扬声器。'), async () => {

@@ -5,10 +5,11 @@ import {useReanimatedKeyboardAnimation} from 'react-native-keyboard-controller'
 import Animated, {interpolate, useAnimatedStyle} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {IconButton} from '@/shell/icon-button'
-import {ArrowUp, AudioLines, KeyboardIcon, Mic, Plus} from '@/shell/icons/glyphs'
+import {Plus} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {textSelectionColors, type, useAppTheme} from '@/shell/theme'
 import {ChatControlMaterial} from './chat-control-material'
+import {ComposerButtons} from './composer-buttons'
 import {ComposerMenu} from './composer-menu'
 import {RecordingOverlay} from './recording-overlay'
 import {useComposerDictation} from './use-composer-dictation'
@@ -115,6 +116,7 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
 
   const isStrip = !isDictating && (isVoiceMode || (!value && !isFocused))
   const isTyping = !isDictating && !isStrip
+  const beside = [styles.beside, {paddingRight: isDictating ? 12 : props.onEmojiPress ? 132 : 92}]
   const material = {blurTarget: props.blurTarget, solidBackground: props.solidBackground}
   return (
     <>
@@ -128,7 +130,7 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
         )}
         <View style={[styles.bar, expanded && styles.hidden]}>
           <ChatControlMaterial {...material} />
-          <View style={value.length < LONG_TEXT || !isTyping ? styles.beside : styles.above}>
+          <View style={value.length < LONG_TEXT || !isTyping ? beside : styles.above}>
             {isDictating && <DictationStatus {...dictation} />}
             {isStrip && (
               <GestureDetector gesture={hold}>
@@ -171,12 +173,17 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
               <SymbolView name="xmark.circle.fill" size={26} tintColor={colors.secondaryText} />
             </IconButton>
           ) : (
-            <IconButton label="添加图片、视频或文件" disabled={isBusy} onPress={openMenu} style={styles.add}>
+            <IconButton
+              label="添加图片、视频或文件"
+              disabled={busy}
+              onPress={openMenu}
+              style={[styles.add, busy && styles.off]}
+            >
               <Plus size={24} color={colors.text} />
             </IconButton>
           )}
           {!isDictating && (
-            <BarButtons
+            <ComposerButtons
               {...props}
               isVoiceMode={isVoiceMode}
               onDictate={dictate}
@@ -253,67 +260,6 @@ function StripLabel({transcribing, isVoiceMode}: {transcribing: boolean; isVoice
   )
 }
 
-type BarButtonsProps = UnifiedComposerProps & {
-  isVoiceMode: boolean
-  onDictate: () => void
-  onToggleVoiceMode: () => void
-}
-
-function BarButtons(props: BarButtonsProps) {
-  const {busy, canSend, transcribing, voice, emojiPickerOpen, isVoiceMode} = props
-  const {colors} = useAppTheme()
-  return (
-    <>
-      {!!props.onEmojiPress && (
-        <IconButton
-          label={emojiPickerOpen ? '返回键盘输入' : '选择表情'}
-          disabled={busy}
-          onPress={props.onEmojiPress}
-          style={styles.emoji}
-        >
-          <SymbolView name={emojiPickerOpen ? 'keyboard' : 'face.smiling'} tintColor={colors.text} />
-        </IconButton>
-      )}
-      <IconButton
-        label="语音转文字"
-        accessibilityHint="点击开始听写，完成后填入输入框"
-        disabled={busy || voice.isRecording}
-        onPress={props.onDictate}
-        style={styles.dictate}
-      >
-        <Mic size={23} color={colors.text} />
-      </IconButton>
-      {transcribing ? (
-        <ActivityIndicator color={colors.tint} style={styles.toggle} />
-      ) : canSend ? (
-        <IconButton
-          label="发送"
-          disabled={busy}
-          onPress={props.onSend}
-          hitSlop={6}
-          style={[styles.send, {backgroundColor: colors.tint}]}
-        >
-          <ArrowUp size={20} color={colors.background} />
-        </IconButton>
-      ) : (
-        <IconButton
-          label={isVoiceMode ? '切换键盘输入' : '切换语音输入'}
-          accessibilityHint={isVoiceMode ? '返回文字输入' : '切换后按住说话，松开发送，上滑取消'}
-          disabled={busy}
-          onPress={props.onToggleVoiceMode}
-          style={styles.toggle}
-        >
-          {isVoiceMode ? (
-            <KeyboardIcon size={24} color={colors.text} />
-          ) : (
-            <AudioLines size={24} color={colors.text} />
-          )}
-        </IconButton>
-      )}
-    </>
-  )
-}
-
 function ShortRecordingNotice() {
   const {colors} = useAppTheme()
   return (
@@ -329,10 +275,11 @@ function ShortRecordingNotice() {
 }
 
 const styles = StyleSheet.create({
+  off: {opacity: 0.4},
   dock: {position: 'absolute', left: 20, right: 20, zIndex: 30},
   bar: {width: '100%', maxWidth: 620, minHeight: 68, alignSelf: 'center', paddingVertical: 12},
   hidden: {display: 'none'},
-  beside: {minHeight: 44, justifyContent: 'center', paddingLeft: 52, paddingRight: 132},
+  beside: {minHeight: 44, justifyContent: 'center', paddingLeft: 52},
   above: {paddingHorizontal: 20, paddingBottom: 40},
   strip: {minHeight: 44, justifyContent: 'center'},
   centred: {textAlign: 'center'},
@@ -347,14 +294,10 @@ const styles = StyleSheet.create({
   },
   // It stays, so that it can take the keyboard at once.
   unseen: {position: 'absolute', minHeight: 0, width: 1, height: 1, paddingVertical: 0, opacity: 0},
-  dictation: {minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8, marginRight: -120},
+  dictation: {minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8},
   status: {flex: 1},
   done: {width: 'auto', paddingHorizontal: 12},
   add: {position: 'absolute', left: 8, bottom: 12},
-  emoji: {position: 'absolute', right: 84, bottom: 12, width: 40},
-  dictate: {position: 'absolute', right: 44, bottom: 12, width: 40},
-  toggle: {position: 'absolute', right: 4, bottom: 12, width: 40, height: 44},
-  send: {position: 'absolute', right: 6, bottom: 16, width: 36, height: 36, borderRadius: 18},
   notice: {position: 'absolute', left: 20, right: 20, bottom: 140, zIndex: 210, alignItems: 'center'},
   noticeText: {paddingHorizontal: 20, paddingVertical: 12, borderRadius: 24, overflow: 'hidden'},
 })

@@ -1,7 +1,7 @@
-import {useQuery, type UseQueryResult} from '@tanstack/react-query'
+import {useQuery} from '@tanstack/react-query'
 import {useIsFocused} from 'expo-router'
-import {type ReactNode, type Ref, useImperativeHandle, useState} from 'react'
-import {StyleSheet, Text, View} from 'react-native'
+import {type Ref, useImperativeHandle, useState} from 'react'
+import {StyleSheet, View} from 'react-native'
 import {changed} from '@/api/changed'
 import {ApiError} from '@/api/error'
 import {refundChanged, refundQuery} from '@/api/queries/refunds'
@@ -13,12 +13,18 @@ import {AbilitySheet} from '@/features/abilities/ability-sheet'
 import {BookingCard} from '@/features/bookings/booking-card'
 import {Button} from '@/shell/button'
 import {showDialog, tellFailure} from '@/shell/dialog'
-import {PublishPrimary} from '@/shell/publish-buttons'
-import {radii, type, useAppTheme} from '@/shell/theme'
+import {radii, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {RefundAssetView} from './refund-asset-view'
-import {RefundButton, RefundDetails, RefundHistory, type RefundStep} from './refund-details'
-import {RefundFormFields} from './refund-form-fields'
+import {
+  PastRefund,
+  RefundButton,
+  RefundDetails,
+  RefundHistory,
+  RefundLoading,
+  type RefundStep,
+} from './refund-details'
+import {RefundFormFields, RefundFormFooter} from './refund-form-fields'
 import {type RefundForm, useRefundDraft} from './use-refund-draft'
 
 /** While somebody looks, the other party or the platform may move the refund on. */
@@ -37,53 +43,53 @@ type BookingRefundPanelProps = {
   ref?: Ref<{goBack: () => void}>
 }
 
+/** What the sheet shows. With none of these it is the refund in force. */
+type SheetView = {form?: RefundForm; pastId?: string; asset?: RefundAsset}
+
 /** Asks for a booking's money back, and leads both parties through to the end. */
-export function BookingRefundPanel({
-  booking,
-  owner,
-  placement = 'details',
-  historyId,
-  onClose,
-  ref,
-}: BookingRefundPanelProps) {
+export function BookingRefundPanel(props: BookingRefundPanelProps) {
+  const {booking, owner, placement = 'details', historyId, onClose, ref} = props
   const isEmbedded = placement === 'embedded'
   const userId = useAuth(({user}) => user?.id)
-  const [form, setForm] = useState<RefundForm | undefined>(
-    isEmbedded && !historyId && booking.refundStatus === 'none' ? {kind: 'request'} : undefined,
-  )
-  const [isOpen, setOpen] = useState(false)
-  const [selectedId, setSelectedId] = useState<string>()
-  const [viewed, setViewed] = useState<RefundAsset>()
 
   const refetchInterval = useIsFocused() && REFETCH_MS
   const latest = useQuery({...refundQuery(booking.id), refetchInterval})
+  const {history = [], evidence: handedIn = [], refundableAmount = booking.amount} = latest.data ?? {}
   const refund = historyId ? undefined : latest.data?.refund
   // After a partial refund the server shows none, so that the customer can ask again. The last one is still worth
   // reading.
-  const pastId = historyId ?? (refund ? undefined : latest.data?.history[0]?.id)
+  const lastId = historyId ?? (refund ? undefined : history[0]?.id)
+  const others = historyId ? [] : history.filter(({id}) => id !== refund?.id && id !== lastId)
 
-  const eligibility = !historyId && !owner && !refund ? latest.data?.eligibility : undefined
+  const eligibility = historyId || owner || refund ? undefined : latest.data?.eligibility
   const platformHelp = !!eligibility?.contactPlatform
   const mayStart = platformHelp || !!eligibility?.canRequest
   const startLabel = platformHelp ? '联系平台售后' : '申请退款'
 
-  const draft = useRefundDraft(booking.id, latest.data?.refundableAmount ?? booking.amount)
-  const {evidence} = draft
-  const titles = {
-    request: startLabel,
-    supplement: '补充退款凭证',
-    reject: '拒绝退款',
-    escalate: '申请平台介入',
-  }
+  /** The newest last. One can go back to those before. */
+  const [views, setViews] = useState<SheetView[]>(() => [
+    isEmbedded && !historyId && booking.refundStatus === 'none' ? {form: {kind: 'request'}} : {},
+  ])
+  const [isOpen, setOpen] = useState(isEmbedded)
+  const {form, pastId, asset} = views.at(-1) ?? {}
 
-  const showLatest = () => {
-    setForm(undefined)
+  const draft = useRefundDraft(booking.id, refundableAmount)
+
+  function show(view: SheetView) {
+    setViews((before) => (isOpen ? [...before, view] : [view]))
     setOpen(true)
   }
+  function showLatest() {
+    setViews([{}])
+    setOpen(true)
+  }
+  const start = () => show({form: {kind: 'request'}})
+  const viewAsset = (viewed: RefundAsset) => show({asset: viewed})
+
   function tell(error: unknown) {
     tellFailure('未能完成操作', error)
-    // The form speaks of a state that is over: what it says is kept for the next one.
-    if (form && error instanceof ApiError && error.status === 409) showLatest()
+    // The form speaks of a state that is over. What was written is kept for the next one.
+    if (isOpen && error instanceof ApiError && error.status === 409) showLatest()
     void changed('booking')
   }
   const submission = useAction(tell, async (sent: RefundForm) => {
@@ -92,72 +98,55 @@ export function BookingRefundPanel({
     showLatest()
     await refundChanged(booking.id, answer)
   })
-  const answer = useAction(tell, async (action: 'approve' | 'received', {id, version}: RefundRecord) => {
-    const result = await actOnAbilityRefund(booking.id, action, '', version, id)
+  const reply = useAction(tell, async (action: 'approve' | 'received', {id, version}: RefundRecord) => {
+    const answer = await actOnAbilityRefund(booking.id, action, '', version, id)
     showLatest()
-    await refundChanged(booking.id, result)
+    await refundChanged(booking.id, answer)
   })
-  const isSending = submission.busy || answer.busy
+  const isSending = submission.busy || reply.busy
 
   function takeStep(step: RefundStep, asked: RefundRecord) {
-    if (step !== 'approve' && step !== 'received') return setForm({kind: step, refund: asked})
-    const question = (step === 'approve' ? approval : receipt)(asked.amount, booking)
-    showDialog(question.title, question.message, [
+    if (step !== 'approve' && step !== 'received') return show({form: {kind: step, refund: asked}})
+    const {title, message, yes} = questions[step](asked.amount, booking.paymentStatus === 'paid')
+    showDialog(title, message, [
       {text: '返回', style: 'cancel'},
-      {text: question.yes, onPress: () => void answer.run(step, asked)},
+      {text: yes, onPress: () => void reply.run(step, asked)},
     ])
   }
 
   function leave(go: () => void) {
-    if (isSending || evidence.isPicking) return
-    if (!evidence.isUploading) return go()
+    const {isPicking, isUploading, stopUploads} = draft.evidence
+    if (isSending || isPicking) return
+    if (!isUploading) return go()
+    const stop = () => {
+      stopUploads()
+      go()
+    }
     showDialog('凭证正在上传', '现在离开会停止上传。', [
       {text: '继续上传', style: 'cancel'},
-      {
-        text: '停止并离开',
-        style: 'destructive',
-        onPress: () => {
-          evidence.stopUploads()
-          go()
-        },
-      },
+      {text: '停止并离开', style: 'destructive', onPress: stop},
     ])
   }
-
   function close() {
-    setForm(undefined)
-    setOpen(false)
-    setSelectedId(undefined)
-    setViewed(undefined)
+    // What it shows stays while the sheet fades.
+    setOpen(isEmbedded)
     onClose?.()
   }
-
-  function back() {
-    if (viewed) return setViewed(undefined)
-    if (form && hasDetails) return setForm(undefined)
-    if (selectedId) return setSelectedId(undefined)
-    close()
-  }
+  const back = () => (views.length > 1 ? setViews(views.slice(0, -1)) : close())
 
   useImperativeHandle(ref, () => ({goBack: () => leave(back)}))
 
-  const start = () => setForm({kind: 'request'})
-  const hasDetails = !!refund || !!pastId
-  const others = historyId
-    ? []
-    : (latest.data?.history ?? []).filter(({id}) => id !== refund?.id && id !== pastId)
-
-  const details = (
+  const details = (inSheet: boolean) => (
     <View style={styles.details}>
-      {/* The page has a button of its own among the others. */}
-      {mayStart && (isEmbedded || isOpen) && (
+      {/* A page has a button of its own for this. */}
+      {inSheet && mayStart && (
         <RefundButton
           label={platformHelp ? startLabel : '再次申请退款'}
           disabled={isSending}
           onPress={start}
         />
       )}
-      <RefundHistory refunds={others} disabled={isSending} onSelect={setSelectedId} />
+      <RefundHistory refunds={others} disabled={isSending} onSelect={(id) => show({pastId: id})} />
       {latest.data && refund && (
         <RefundDetails
           booking={booking}
@@ -165,145 +154,101 @@ export function BookingRefundPanel({
           refundCase={latest.data}
           refund={refund}
           disabled={isSending}
-          onViewAsset={setViewed}
+          onViewAsset={viewAsset}
           onStep={takeStep}
         />
       )}
-      {pastId && <PastRefund booking={booking} owner={owner} refundId={pastId} onViewAsset={setViewed} />}
-      {!latest.data && !pastId && <Loading query={latest} />}
+      {lastId && <PastRefund booking={booking} owner={owner} refundId={lastId} onViewAsset={viewAsset} />}
+      {!latest.data && !lastId && <RefundLoading query={latest} />}
     </View>
   )
 
-  const formError = form && draft.errorOf(form)
-  const ownEvidence = latest.data?.evidence.filter(({uploaderId}) => uploaderId === userId) ?? []
-  const sheet = (
-    <AbilitySheet
-      visible={isEmbedded || isOpen || !!form || !!selectedId || !!viewed}
-      embedded={isEmbedded}
-      close={() => leave(close)}
-      back={isEmbedded || viewed || selectedId || (form && hasDetails) ? () => leave(back) : undefined}
-      title={
-        viewed
-          ? '查看凭证'
-          : form
-            ? titles[form.kind]
-            : selectedId || historyId
-              ? '历史退款记录'
-              : '退款与售后'
+  function frameOfView() {
+    if (asset) return {title: '查看凭证', content: <RefundAssetView bookingId={booking.id} asset={asset} />}
+    if (pastId)
+      return {
+        title: '历史退款记录',
+        content: <PastRefund booking={booking} owner={owner} refundId={pastId} onViewAsset={viewAsset} />,
       }
-      subtitle={viewed ? undefined : form && subtitleOf(form)}
-      footer={
-        form &&
-        !viewed && (
-          <Footer error={isSending ? undefined : formError}>
-            <PublishPrimary
-              label={isSending ? '提交中…' : form.kind === 'reject' ? '提交处理结果' : '提交申请'}
-              disabled={isSending || !!formError}
-              press={() => void submission.run(form)}
-            />
-          </Footer>
-        )
-      }
-    >
-      {viewed ? (
-        <RefundAssetView bookingId={booking.id} asset={viewed} />
-      ) : form ? (
+    if (!form) return {title: historyId ? '历史退款记录' : '退款与售后', content: details(true)}
+    const title = form.kind === 'request' ? startLabel : formTitles[form.kind]
+    const attached = form.refund ? handedIn.filter(({uploaderId}) => uploaderId === userId) : []
+    return {
+      title,
+      subtitle:
+        form.kind === 'request' ? '默认剩余可退金额，可按协商金额修改' : '请说明情况，处理过程将保留在订单中',
+      content: (
         <RefundFormFields
           kind={form.kind}
-          title={titles[form.kind]}
+          title={title}
           draft={draft}
-          attached={form.refund ? ownEvidence : []}
+          attached={attached}
           disabled={isSending}
         />
-      ) : selectedId ? (
-        <PastRefund booking={booking} owner={owner} refundId={selectedId} onViewAsset={setViewed} />
-      ) : (
-        details
-      )}
+      ),
+      footer: (
+        <RefundFormFooter
+          form={form}
+          draft={draft}
+          busy={isSending}
+          onSubmit={() => void submission.run(form)}
+        />
+      ),
+    }
+  }
+
+  const {content, ...frame} = frameOfView()
+  const sheet = (
+    <AbilitySheet
+      {...frame}
+      visible={isOpen}
+      embedded={isEmbedded}
+      close={() => leave(close)}
+      back={isEmbedded || views.length > 1 ? () => leave(back) : undefined}
+    >
+      {content}
     </AbilitySheet>
   )
 
   if (isEmbedded) return sheet
+  const button = {label: startLabel, disabled: isSending, onPress: start}
   return (
     <>
-      {placement === 'details' && (hasDetails || !latest.data) && (
-        <BookingCard title="退款与售后">{details}</BookingCard>
+      {placement === 'details' && (refund || lastId || !latest.data) && (
+        <BookingCard title="退款与售后">
+          <View style={styles.inCard}>{details(false)}</View>
+        </BookingCard>
       )}
-      {placement === 'action' && mayStart && (
-        <StartButton label={startLabel} disabled={isSending} onPress={start} />
-      )}
-      {placement === 'compact' && (mayStart || refund) && (
-        <StartButton
-          small
-          label={mayStart ? startLabel : '查看退款'}
-          disabled={isSending}
-          onPress={mayStart ? start : () => setOpen(true)}
-        />
+      {placement === 'action' && mayStart && <OutlinedButton {...button} />}
+      {placement === 'compact' && mayStart && <OutlinedButton small {...button} />}
+      {placement === 'compact' && refund && (
+        <OutlinedButton small {...button} label="查看退款" onPress={showLatest} />
       )}
       {sheet}
     </>
   )
 }
 
-const approval = (amount: string, {paymentStatus}: AbilityBooking) => ({
-  title: `同意退款 ¥${amount}`,
-  message:
-    paymentStatus === 'paid'
+const formTitles = {supplement: '补充退款凭证', reject: '拒绝退款', escalate: '申请平台介入'}
+
+const questions = {
+  approve: (amount: string, wasTestPayment: boolean) => ({
+    title: `同意退款 ¥${amount}`,
+    message: wasTestPayment
       ? '将按本次申请金额完成测试退款，不发生真实资金划转。'
       : `请线下退还 ¥${amount}，等待预约者确认到账。`,
-  yes: '同意退款',
-})
-const receipt = (amount: string) => ({
-  title: `确认已收到 ¥${amount}`,
-  message: '请核实本次申请的金额已实际到账，确认后订单结束。',
-  yes: '确认已收到本次退款',
-})
-
-const subtitleOf = ({kind}: RefundForm) =>
-  kind === 'request' ? '默认剩余可退金额，可按协商金额修改' : '请说明情况，处理过程将保留在订单中'
-
-type PastRefundProps = {
-  booking: AbilityBooking
-  owner: boolean
-  refundId: string
-  onViewAsset: (asset: RefundAsset) => void
+    yes: '同意退款',
+  }),
+  received: (amount: string, _wasTestPayment: boolean) => ({
+    title: `确认已收到 ¥${amount}`,
+    message: '请核实本次申请的金额已实际到账，确认后订单结束。',
+    yes: '确认已收到本次退款',
+  }),
 }
 
-/** Nothing can be done about it any more. */
-function PastRefund({refundId, ...props}: PastRefundProps) {
-  const query = useQuery(refundQuery(props.booking.id, refundId))
-  if (!query.data?.refund) return <Loading query={query} />
-  return <RefundDetails {...props} refundCase={query.data} refund={query.data.refund} />
-}
+type OutlinedButtonProps = {label: string; small?: boolean; disabled: boolean; onPress: () => void}
 
-function Loading({query}: {query: Pick<UseQueryResult, 'isError' | 'isFetching' | 'refetch'>}) {
-  const {colors} = useAppTheme()
-  if (query.isError && !query.isFetching)
-    return <RefundButton label="加载失败，点击重试" onPress={() => void query.refetch()} />
-  return <Text style={[type(15), {color: colors.secondaryText}]}>正在加载…</Text>
-}
-
-/** Says beside the button why it can't be pressed yet. */
-function Footer({error, children}: {error?: string; children: ReactNode}) {
-  const {colors} = useAppTheme()
-  return (
-    <View style={styles.footer}>
-      {!!error && (
-        <Text
-          accessibilityLiveRegion="polite"
-          style={[type(14), styles.error, {color: colors.secondaryText}]}
-        >
-          {error}
-        </Text>
-      )}
-      {children}
-    </View>
-  )
-}
-
-type StartButtonProps = {label: string; small?: boolean; disabled: boolean; onPress: () => void}
-
-function StartButton({small = false, ...button}: StartButtonProps) {
+function OutlinedButton({small = false, ...button}: OutlinedButtonProps) {
   const {colors} = useAppTheme()
   return (
     <Button
@@ -311,18 +256,17 @@ function StartButton({small = false, ...button}: StartButtonProps) {
       fill="transparent"
       color={colors.text}
       hitSlop={small ? 6 : undefined}
-      style={[styles.start, small && styles.small, {borderColor: colors.separator}]}
-      labelStyle={small ? styles.smallLabel : styles.startLabel}
+      style={[styles.button, small && styles.small, {borderColor: colors.separator}]}
+      labelStyle={small ? styles.smallLabel : styles.label}
     />
   )
 }
 
 const styles = StyleSheet.create({
   details: {gap: 14},
-  footer: {gap: 10},
-  error: {textAlign: 'center'},
-  start: {minHeight: 48, paddingHorizontal: 16, borderWidth: 1, borderRadius: radii.control},
-  startLabel: {fontSize: 16, fontWeight: '600'},
+  inCard: {paddingTop: 8},
+  button: {minHeight: 48, paddingHorizontal: 16, borderWidth: 1, borderRadius: radii.control},
+  label: {fontSize: 16, fontWeight: '600'},
   small: {minHeight: 36, paddingHorizontal: 12, borderRadius: 18},
   smallLabel: {fontSize: 14, lineHeight: 20, fontWeight: '600'},
 })

@@ -1,5 +1,7 @@
+import {useQuery, type UseQueryResult} from '@tanstack/react-query'
 import type {ReactNode} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
+import {refundQuery} from '@/api/queries/refunds'
 import type {AbilityBooking} from '@/api/schema/booking'
 import {dateAndTime} from '@/api/schema/calendar'
 import type {RefundAsset, RefundCase, RefundEvent, RefundRecord} from '@/api/schema/refund'
@@ -132,6 +134,22 @@ function Entry({head, children}: {head: string; children: ReactNode}) {
       </Text>
     </View>
   )
+}
+
+type PastRefundProps = Pick<RefundDetailsProps, 'booking' | 'owner' | 'onViewAsset'> & {refundId: string}
+
+/** A refund that is over: it can only be read. */
+export function PastRefund({refundId, ...props}: PastRefundProps) {
+  const query = useQuery(refundQuery(props.booking.id, refundId))
+  if (!query.data?.refund) return <RefundLoading query={query} />
+  return <RefundDetails {...props} refundCase={query.data} refund={query.data.refund} />
+}
+
+export function RefundLoading({query}: {query: Pick<UseQueryResult, 'isError' | 'isFetching' | 'refetch'>}) {
+  const {colors} = useAppTheme()
+  if (query.isError && !query.isFetching)
+    return <RefundButton label="加载失败，点击重试" onPress={() => void query.refetch()} />
+  return <Text style={[type(15), {color: colors.secondaryText}]}>正在加载…</Text>
 }
 
 /** The other refunds of the booking. */

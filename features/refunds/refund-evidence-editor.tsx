@@ -110,7 +110,11 @@ function EvidenceRow({item, number, evidence, disabled, onPreview}: EvidenceRowP
           {hasFailed && (
             <RowButton label="重试上传" disabled={disabled} onPress={() => void evidence.retry(item)} />
           )}
-          <RowButton label="删除" disabled={disabled} onPress={() => void evidence.remove(item)} />
+          <RowButton
+            label="删除"
+            disabled={disabled || evidence.isRemoving}
+            onPress={() => void evidence.remove(item)}
+          />
         </View>
       </View>
     </View>

@@ -1,6 +1,7 @@
 import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
 import type {RefundAsset} from '@/api/schema/refund'
 import {refundReasons} from '@/api/schema/refund-rules'
+import {PublishPrimary} from '@/shell/publish-buttons'
 import {numeralFont, pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {RefundEvidenceEditor} from './refund-evidence-editor'
 import type {RefundDraft, RefundForm} from './use-refund-draft'
@@ -36,8 +37,8 @@ export function RefundFormFields({kind, title, draft, attached, disabled}: Refun
                 style={({pressed}) => [
                   styles.reason,
                   {
-                    backgroundColor: colors.elevated,
-                    borderColor: id === reasonType ? colors.text : colors.elevated,
+                    backgroundColor: colors.primaryButtonSoft,
+                    borderColor: id === reasonType ? colors.text : colors.primaryButtonSoft,
                   },
                   pressed && underFinger,
                 ]}
@@ -89,6 +90,28 @@ export function RefundFormFields({kind, title, draft, attached, disabled}: Refun
   )
 }
 
+type RefundFormFooterProps = {form: RefundForm; draft: RefundDraft; busy: boolean; onSubmit: () => void}
+
+/** Says beside the button why it can't be pressed yet. */
+export function RefundFormFooter({form, draft, busy, onSubmit}: RefundFormFooterProps) {
+  const {colors} = useAppTheme()
+  const error = busy ? undefined : draft.errorOf(form)
+  const label = form.kind === 'reject' ? '提交处理结果' : '提交申请'
+  return (
+    <View style={styles.part}>
+      {!!error && (
+        <Text
+          accessibilityLiveRegion="polite"
+          style={[type(14), styles.error, {color: colors.secondaryText}]}
+        >
+          {error}
+        </Text>
+      )}
+      <PublishPrimary label={busy ? '提交中…' : label} disabled={busy || !!error} press={onSubmit} />
+    </View>
+  )
+}
+
 function Heading({children}: {children: string}) {
   const {colors} = useAppTheme()
   return (
@@ -116,6 +139,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     paddingVertical: 12,
   },
+  error: {textAlign: 'center'},
   count: {alignSelf: 'flex-end', marginTop: -4},
   amount: {
     flexDirection: 'row',

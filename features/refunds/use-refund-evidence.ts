@@ -131,6 +131,7 @@ export function useRefundEvidence(bookingId: string) {
     pick: picking.run,
     retry: upload,
     remove: removal.run,
+    isRemoving: removal.busy,
     stopUploads: () => drop(items.filter(({status}) => status === 'uploading')),
     /** Once the items belong to the refund. */
     handedIn: () => drop(items),

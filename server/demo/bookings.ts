@@ -67,7 +67,7 @@ const bookings: DemoBooking[] = [
       reason: '后来孩子回来了，其实自己也能干完，想把钱要回来。',
       asked: 25,
       then: [
-        [24.6, 'reject', '活是照说好的干完的，一袋没少，不能退。'],
+        [24.9, 'reject', '活是照说好的干完的，一袋没少，不能退。'],
         [24, 'escalate', '还是想请平台看看能不能退。'],
         [22, 'deny', '现有说明和凭证不足以支持退款'],
       ],
@@ -106,8 +106,8 @@ const bookings: DemoBooking[] = [
       reason: '连着下了三天雨，果园进不去人，和翠萍说好不摘了。',
       asked: 14,
       then: [
-        [13.8, 'approve', '雨大，不怪你，钱退给你。'],
-        [13.8, 'refund', returned('140.00')],
+        [13.9, 'approve', '雨大，不怪你，钱退给你。'],
+        [13.9, 'refund', returned('140.00')],
       ],
     },
   },
@@ -125,8 +125,8 @@ const bookings: DemoBooking[] = [
       reason: '说好教三种馅，那天只来得及教了两种。',
       asked: 9,
       then: [
-        [8.7, 'approve', '是少教了一种，下回补上。'],
-        [8.7, 'refund', returned('15.00')],
+        [8.9, 'approve', '是少教了一种，下回补上。'],
+        [8.9, 'refund', returned('15.00')],
       ],
     },
   },
@@ -153,7 +153,7 @@ const bookings: DemoBooking[] = [
       reasonType: 'quality',
       reason: '灯不到十点就灭了，亮不到后半夜，想退一部分。',
       asked: 4,
-      then: [[3.5, 'reject', '这几天阴，电池没晒满。连晴两天再看，还不行我来换。']],
+      then: [[3.9, 'reject', '这几天阴，电池没晒满。连晴两天再看，还不行我来换。']],
     },
   },
   {
@@ -170,7 +170,7 @@ const bookings: DemoBooking[] = [
       reason: '扬了一半就收工了，剩下的我和我爸干到天黑。',
       asked: 3,
       then: [
-        [2.5, 'reject', '那天起了大风，说好第二天接着干，你们自己收了。'],
+        [2.9, 'reject', '那天起了大风，说好第二天接着干，你们自己收了。'],
         [1, 'escalate', '没有说过第二天再来，请平台看看聊天记录。'],
       ],
     },
@@ -189,7 +189,7 @@ const bookings: DemoBooking[] = [
       reasonType: 'agreed',
       reason: '那天提前一个钟头走了，和美兰说好退一小时的钱。',
       asked: 2,
-      then: [[1.5, 'approve', '说好的，这两天见面给您。']],
+      then: [[1.9, 'approve', '说好的，这两天见面给您。']],
     },
   },
   {
@@ -286,7 +286,7 @@ const bookings: DemoBooking[] = [
 
 /** Every state in which a booking or a refund can be, for the three who can sign in, on both sides. */
 export function seedBookings(server: Server) {
-  const {records, accounts} = server
+  const {records, accounts, schedule} = server
   for (const [index, demo] of bookings.entries()) {
     const customer = personNamed(demo.by)
     const number = String(400217 + index * 3391)
@@ -313,7 +313,9 @@ export function seedBookings(server: Server) {
     if (demo.refund) {
       const {createdAt, amount} = seedRefund(server, booking, demo.refund)
       tellAt(createdAt, customer, publisher, '收到退款申请', `申请退款 ¥${amount}`)
-    }
+    } else if (demo.status === 'confirmed')
+      // On the day of the service, a neighbour as whom nobody signs in takes the money.
+      schedule.add('neighbour-answer', booking.id, Date.now() + demo.on[0] * DAY_MS)
   }
 }
 

@@ -1,0 +1,74 @@
+import type {Page} from '@playwright/test'
+import {expect, test} from './app'
+
+const PHOTO = 'server/demo/pictures/portrait-01.jpg'
+const PROBLEM = '外机没有拆下来清洗，响声还在，希望退一部分。'
+
+/** Asks from the booking's page, with a photo of what went wrong. */
+async function ask(page: Page, amount?: string) {
+  await page.getByRole('button', {name: '申请退款', exact: true}).click()
+  await page.getByRole('radio', {name: '服务质量问题'}).click()
+  await page.getByLabel('申请退款说明').fill(PROBLEM)
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: '从相册选择'}).click()
+  await (await chooser).setFiles(PHOTO)
+  await expect(page.getByText('已上传')).toBeVisible()
+  if (amount) await page.getByLabel('退款金额').fill(amount)
+  await page.getByRole('button', {name: '提交申请'}).click()
+  await expect(page.getByText('申请已发送给服务方，等待对方处理。').last()).toBeVisible()
+  await page.getByRole('button', {name: '关闭', exact: true}).click()
+}
+
+async function agree(page: Page, amount: string) {
+  await page.getByRole('button', {name: '同意退款'}).click()
+  const question = page.getByRole('dialog').filter({hasText: `同意退款 ¥${amount}`})
+  await question.getByRole('button', {name: '同意退款'}).click()
+  await expect(page.getByText('退款已完成').last()).toBeVisible()
+}
+
+test('a customer gets a part of the money back, and the rest later', async ({open, server}) => {
+  const provider = await server.as('demo1')
+  const customer = await server.as('demo2')
+  const offer = await provider.post('/abilities', {
+    title: '清洗空调外机',
+    content: '拆下滤网清洗，顺便加氟',
+    location: '',
+    phone: '',
+    amount: '100',
+    publication: {amountUnit: 'total', serviceRadiusMeters: 5000},
+  })
+  const booking = await customer.post(`/abilities/${offer.id}/bookings`, {
+    requestKey: 'booking-journey',
+    quantity: '1',
+    days: '1',
+    schedule: `${new Date().toISOString().slice(0, 10)} 晚上`,
+    note: '',
+  })
+  const order = await customer.post('/payment-orders', {
+    bizType: 'ability_booking',
+    bizId: booking.id,
+    amount: booking.amount,
+  })
+  await customer.post(`/payment-orders/${order.id}/mock-result`, {result: 'success'})
+  await provider.post(`/ability-bookings/${booking.id}/confirm`)
+
+  const asking = await open(`/ability-bookings/${booking.id}`, 'demo2')
+  await ask(asking, '30')
+
+  const answering = await open(`/ability-bookings/${booking.id}`, 'demo1')
+  await answering.getByRole('button', {name: '图片凭证 1'}).click()
+  const photo = answering.getByRole('dialog').locator('img')
+  await expect.poll(() => photo.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
+  await answering.getByRole('button', {name: '关闭', exact: true}).click()
+  await agree(answering, '30.00')
+
+  await asking.reload()
+  await expect(asking.getByText('已部分退款').first()).toBeVisible()
+  await expect(asking.getByLabel('退款进度：退款已完成')).toBeVisible()
+  await ask(asking)
+  await answering.reload()
+  await agree(answering, '70.00')
+  await asking.reload()
+  await expect(asking.getByText('已退款').first()).toBeVisible()
+  await expect(asking.getByRole('button', {name: '申请退款', exact: true})).toBeHidden()
+})
