@@ -101,8 +101,25 @@ test('older messages come without moving what is read, and a search leads to one
 
   await page.getByRole('button', {name: '更多聊天操作'}).tap()
   await page.getByText('搜索聊天记录').tap()
-  await page.getByLabel('搜索聊天记录').fill('第20筐')
+  await page.getByRole('textbox', {name: '搜索聊天记录'}).fill('第20筐')
   await visible(page.getByText('第20筐苹果')).tap()
   await expect(page).toHaveURL(new RegExp(`/messages/${id}$`))
   await expect(visible(page.getByText('第20筐苹果'))).toBeInViewport()
+})
+
+test('a new message shows on the open tab, and is read once its chat is open', async ({open, server}) => {
+  const page = await open('/messages', 'demo1', {isMobile: true})
+  const row = page.getByRole('button', {name: '打开王德厚的消息'})
+  await expect(row).toBeVisible()
+  await page.waitForTimeout(1500)
+  const other = await server.as('demo3')
+  await other.post('/conversations/chat-demo1_demo3/messages', {clientMessageId: 'now', text: '我到门口了'})
+  await expect(row).toContainText('我到门口了')
+  await expect(row.getByLabel(/条未读/)).toBeVisible()
+  await row.tap()
+  await expect
+    .poll(async () => (await other.get('/conversations/chat-demo1_demo3/messages')).messages.at(-1).status)
+    .toBe('read')
+  await page.getByRole('button', {name: '返回消息'}).tap()
+  await expect(row.getByLabel(/条未读/)).toHaveCount(0)
 })

@@ -1,10 +1,18 @@
 import {queryOptions, skipToken} from '@tanstack/react-query'
-import {searchLocations} from '@/api/locations'
+import {fetchNearbyLocations, searchLocations} from '@/api/locations'
 
 /** Places by their names. */
 export const locationsQuery = (keyword: string) =>
   queryOptions({
     queryKey: ['locations', keyword],
     queryFn: keyword ? () => searchLocations(keyword) : skipToken,
+    staleTime: 60000,
+  })
+
+/** Places around somebody's position. */
+export const nearbyPlacesQuery = (position?: {latitude: number; longitude: number}) =>
+  queryOptions({
+    queryKey: ['locations', position],
+    queryFn: position ? () => fetchNearbyLocations(position.longitude, position.latitude) : skipToken,
     staleTime: 60000,
   })

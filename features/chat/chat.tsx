@@ -48,7 +48,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const isFocused = useIsFocused()
   const {colors} = useAppTheme()
   const {top} = useSafeAreaInsets()
-  const {background, shape} = useChatBubbleAppearance()
+  const {shape} = useChatBubbleAppearance()
   const {headerLiquidGlassEnabled, headerBlurOpacity} = useChatBackground()
   const user = useAuth((auth) => auth.user)
   const sync = useConversationSync(id)
@@ -123,7 +123,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
 
   /** What stands above a message belongs to the row before: an older page must not change the rows that are read. */
   const beforeMessage = (index: number) => (
-    <BeforeMessage messages={messages} index={index} isGroup={isGroup} onPicture={background !== 'default'} />
+    <BeforeMessage messages={messages} index={index} isGroup={isGroup} />
   )
 
   function renderRow(message: ChatMessage, index: number) {

@@ -2,6 +2,7 @@ import {useRouter} from 'expo-router'
 import {memo, type ReactNode, useRef} from 'react'
 import {Pressable, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import type {ChatMessage, MessageAttachment} from '@/api/schema/message'
+import {useWallpaperPlate} from '@/features/chat-appearance/chat-background'
 import {useBubbleStyles} from '@/features/conversations/bubble-styles-store'
 import {RichMessageContent} from '@/features/conversations/rich-message-content'
 import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
@@ -74,8 +75,9 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
 
 function SystemMessage({text}: {text: string}) {
   const {isDark} = useAppTheme()
+  const plate = useWallpaperPlate()
   return (
-    <Text selectable style={[styles.system, {color: isDark ? '#CDD3DD' : '#000000'}]}>
+    <Text selectable style={[styles.system, {color: isDark ? '#CDD3DD' : '#000000'}, plate]}>
       {text}
     </Text>
   )
@@ -127,6 +129,7 @@ function BubbleRow(props: MessageRowProps) {
   const foreground = chosen ? sentMessageForeground(chosen) : receivedMessageForeground(isDark)
   const isPale = foreground === SENT_MESSAGE_FOREGROUND || (!chosen && isDark)
   const secondary = isPale ? 'rgba(255,255,255,0.82)' : '#465363'
+  const plate = useWallpaperPlate()
 
   return (
     <View style={[styles.line, mine && styles.ownLine]}>
@@ -211,7 +214,7 @@ function BubbleRow(props: MessageRowProps) {
           </MessageBubbleContext>
         </Pressable>
         {message.status === 'failed' && (
-          <Text style={[type(12, '500'), styles.failed, {color: colors.destructive}]}>发送失败</Text>
+          <Text style={[type(12, '500'), styles.failed, {color: colors.destructive}, plate]}>发送失败</Text>
         )}
       </View>
       {mine && <Avatar {...props} senderId={senderId} />}
@@ -281,7 +284,7 @@ function quotedName({message, people, quoteSource}: MessageRowProps, written: st
 }
 
 const styles = StyleSheet.create({
-  system: {fontSize: 12, lineHeight: 18, textAlign: 'center', paddingHorizontal: 24},
+  system: {fontSize: 12, lineHeight: 18, textAlign: 'center', alignSelf: 'center', marginHorizontal: 24},
   callLine: {alignItems: 'center', paddingVertical: 8},
   callPill: {maxWidth: '90%', borderRadius: 999, overflow: 'hidden'},
   line: {flexDirection: 'row', alignItems: 'flex-end', gap: MESSAGE_AVATAR_GAP},
