@@ -1,11 +1,13 @@
 import {FlashList} from '@shopify/flash-list'
 import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
-import {memo, useState} from 'react'
+import {memo, useEffect, useState} from 'react'
 import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {QueryName} from '@/api/changed'
 import {failureText} from '@/api/failure-text'
+import {queryClient} from '@/api/query-client'
+import {conversationsQuery} from '@/api/queries/conversations'
 import {notificationsQuery, removeNotifications} from '@/api/queries/notifications'
 import type {Conversation} from '@/api/schema/conversation'
 import {useAuth} from '@/api/session'
@@ -55,6 +57,12 @@ export function MessagesScreen() {
   const {data = []} = useQuery({...notificationsQuery, refetchInterval: NOTIFICATION_POLL_MS})
   const {refreshing, refresh} = useRefresh(shownQueries)
   useFresh(shownQueries)
+  // Whoever takes a step in a job or a booking sends a notice, and the conversation about it changes too.
+  const newestNotice = data[0]?.id
+  useEffect(() => {
+    if (newestNotice)
+      void queryClient.refetchQueries({queryKey: conversationsQuery.queryKey}, {cancelRefetch: false})
+  }, [newestNotice])
 
   const notifications = data.filter(({id}) => !deletedInteractionIds.includes(id))
   const interactions = notifications.filter(isInteraction)
