@@ -14,7 +14,7 @@ const type = (page: Page, name: string) => visible(page.getByRole('radio', {name
 const write = (page: Page, label: string, text: string) =>
   visible(page.getByLabel(label, {exact: true})).fill(text)
 
-test('one sentence becomes a task in ten taps, and a neighbour takes it', async ({open}) => {
+test('one sentence becomes a task in ten taps, and a neighbour takes it', async ({open, server}) => {
   const page = await open('/', 'demo1', phone)
   await page.getByRole('tab', {name: '发布'}).tap()
   await tap(page, '文字填写')
@@ -22,8 +22,15 @@ test('one sentence becomes a task in ten taps, and a neighbour takes it', async 
   await type(page, '任务')
   await tap(page, '整理并选封面', '采用整理结果', '预览并确认')
   await expect(visible(page.getByText('¥300.00'))).toBeVisible()
+
+  // The server publishes it, but its answer never arrives.
+  await page.route('**/api/tasks', (route) => route.fetch().then(() => route.abort()), {times: 1})
   await tap(page, '确认发布任务')
+  await expect(page.getByText('发布失败')).toBeVisible()
+  await tap(page, '好', '确认发布任务')
   await expect(page.getByText('需求已发布')).toBeVisible()
+  const published: {title: string}[] = await (await server.as('demo1')).get('/me/tasks/published')
+  expect(published.filter(({title}) => title === '收三亩玉米')).toHaveLength(1)
   await tap(page, '查看发布')
   await expect(page).toHaveURL(/explore\/task\//)
 

@@ -2,8 +2,10 @@ import {FlashList, type FlashListRef} from '@shopify/flash-list'
 import {type ReactElement, type RefObject, useEffect, useImperativeHandle, useRef, useState} from 'react'
 import {ActivityIndicator, type NativeScrollEvent, StyleSheet, Text, View} from 'react-native'
 import type {ChatMessage} from '@/api/schema/message'
+import {useWallpaperPlate} from '@/features/chat-appearance/chat-background'
+import {getMessageGrouping} from '@/features/conversations/message-grouping'
 import {formatMessageDivider} from '@/features/conversations/message-time'
-import {useAppTheme} from '@/shell/theme'
+import {type, useAppTheme} from '@/shell/theme'
 import type {BubbleShape} from './bubble-metrics'
 
 /** So close to the end, somebody reads the newest messages. */
@@ -133,13 +135,29 @@ export const OlderMessages = ({loading}: {loading: boolean}) => {
   )
 }
 
-export function TimeDivider({time, onPicture}: {time: string; onPicture: boolean}) {
-  const {isDark} = useAppTheme()
-  const pill = {backgroundColor: isDark ? 'rgba(12,14,18,0.76)' : 'rgba(255,255,255,0.78)'}
+type BeforeMessageProps = {messages: ChatMessage[]; index: number; isGroup: boolean}
+
+/** The space above a message, with the time and the writer where they are new. */
+export function BeforeMessage({messages, index, isGroup}: BeforeMessageProps) {
+  const plate = useWallpaperPlate()
+  const {colors, isDark} = useAppTheme()
+  const message = messages[index]
+  const {startsGroup, showTimeDivider} = getMessageGrouping(messages, index)
+  if (!message) return null
+  const hasSpace = startsGroup || !!message.attachments?.length
   return (
-    <Text style={[styles.time, {color: isDark ? '#CDD3DD' : '#000000'}, onPicture && [styles.pill, pill]]}>
-      {formatMessageDivider(time)}
-    </Text>
+    <View style={{paddingTop: hasSpace ? 12 : 3}}>
+      {showTimeDivider && (
+        <Text style={[styles.time, {color: isDark ? '#CDD3DD' : '#000000'}, plate]}>
+          {formatMessageDivider(message.time)}
+        </Text>
+      )}
+      {isGroup && startsGroup && message.sender === 'other' && !message.callType && !!message.senderName && (
+        <Text style={[type(12, '600'), styles.writer, {color: colors.secondaryText}, plate]}>
+          {message.senderName}
+        </Text>
+      )}
+    </View>
   )
 }
 
@@ -152,5 +170,5 @@ const styles = StyleSheet.create({
     lineHeight: 17,
     fontVariant: ['tabular-nums'],
   },
-  pill: {paddingHorizontal: 10, paddingVertical: 3, borderRadius: 12, overflow: 'hidden'},
+  writer: {alignSelf: 'flex-start'},
 })
