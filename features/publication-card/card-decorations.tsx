@@ -1,6 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {type CardFace, cardPalette, ownEyebrow, ownSticker, withOpacity} from './card-face'
-import {eyebrowPlace, type Size, stickerPlace, typeScale} from './card-layout'
+import {eyebrowPlace, eyebrowTextWidth, scaleOnCard, type Size, stickerPlace, typeScale} from './card-layout'
 import {CoverDecoration} from './cover-decoration'
 import type {LiveTransform} from './cover-transform'
 import {fittingScale} from './fitting-scale'
@@ -38,6 +38,9 @@ export function CardDecorations(props: CardDecorationsProps) {
   const sticker = ownSticker(card)
   const eyebrowArea = {width: area.width || 320, height: area.height || 360}
   const eyebrowBox = eyebrow && eyebrowPlace(card, eyebrow, eyebrowArea, compact)
+  const textTurn = storedTransform(card, 'text')
+  const textScale = scaleOnCard(textTurn.scale, area.width)
+  const stickerTurn = storedTransform(card, 'sticker')
   const textInFront = card.frontElement === 'text'
   return (
     <>
@@ -50,13 +53,17 @@ export function CardDecorations(props: CardDecorationsProps) {
           label="顶部短句，点按编辑，长按移动"
           growsFromStart
           layer={textInFront ? 3 : 2}
-          {...storedTransform(card, 'text')}
+          rotation={textTurn.rotation}
+          scale={textScale}
           {...decorationInputs('text', props)}
         >
           <Eyebrow
             text={eyebrow}
             card={card}
-            box={eyebrowBox}
+            box={{
+              width: eyebrowTextWidth(eyebrowBox, eyebrowArea.width, textScale),
+              height: eyebrowBox.height,
+            }}
             indent={eyebrowBox.width < eyebrowArea.width ? 0 : EDGE}
             typeScale={typeScale(area.width)}
           />
@@ -70,7 +77,8 @@ export function CardDecorations(props: CardDecorationsProps) {
           areaHeight={area.height}
           label="贴纸，点按切换，长按移动"
           layer={textInFront ? 2 : 3}
-          {...storedTransform(card, 'sticker')}
+          rotation={stickerTurn.rotation}
+          scale={scaleOnCard(stickerTurn.scale, area.width)}
           {...decorationInputs('sticker', props)}
         >
           <Sticker sticker={sticker} card={card} size={(compact ? 28 : 36) * typeScale(area.width)} />

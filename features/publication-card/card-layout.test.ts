@@ -1,5 +1,5 @@
 import type {CardFace} from './card-face'
-import {eyebrowPlace, stickerPlace, typeScale, wrapAngle} from './card-layout'
+import {eyebrowPlace, eyebrowTextWidth, scaleOnCard, stickerPlace, typeScale, wrapAngle} from './card-layout'
 import {fittingScale} from './fitting-scale'
 
 const area = {width: 320, height: 400}
@@ -33,6 +33,25 @@ test.each([
   const place = eyebrowPlace(card({}), text, {width, height: 400}, false)
   expect(place.width).toBe(expected)
 })
+
+test.each([
+  ['as it is', 358, 1, 220],
+  ['enlarged with room to spare', 358, 1.5, 220],
+  ['enlarged up to the edge', 358, 2, (358 - 0.08 * 138) / 2],
+  ['enlarged on a card in columns', 187, 2, 187 / 2],
+])('room for the words of an eyebrow, %s', (_, width, scale, expected) => {
+  const place = eyebrowPlace(card({}), '一起忙秋收', {width, height: 400}, false)
+  expect(eyebrowTextWidth(place, width, scale)).toBeCloseTo(expected)
+})
+
+test.each([
+  [2, 358, 2],
+  [2, 192, 1.2],
+  [1.4, 160, 1],
+  [0.5, 160, 0.5],
+])('a decoration scaled by %d on a card %d wide', (scale, width, expected) =>
+  expect(scaleOnCard(scale, width)).toBeCloseTo(expected),
+)
 
 test('type grows on wide cards alone', () => {
   expect([0, 187, 320, 640].map(typeScale)).toEqual([1, 1, 1, 2])

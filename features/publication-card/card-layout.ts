@@ -52,6 +52,14 @@ export function eyebrowPlace(card: CardFace, eyebrow: string, area: Size, compac
   }
 }
 
+/** Narrow cards have large type already, so what was enlarged keeps its share of the card rather than its factor. */
+export const scaleOnCard = (scale: number, cardWidth: number) =>
+  Math.max(Math.min(1, scale), scale * Math.min(1, (cardWidth || 320) / 320))
+
+/** How wide the words of an eyebrow may be, before they are enlarged, to end on the card. */
+export const eyebrowTextWidth = ({left, width}: DecorationPlace, cardWidth: number, scale: number) =>
+  Math.min(width, (cardWidth - left * (cardWidth - width)) / scale)
+
 /** `clearTop` is the height of what else lies on the card's top right corner, in points. */
 export function stickerPlace(card: CardFace, area: Size, compact: boolean, clearTop = 0): DecorationPlace {
   const layout = card.cardLayout ?? 'classic'
