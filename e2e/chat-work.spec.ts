@@ -90,8 +90,8 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
     disputeRule: '争议提交平台处理',
     contactPhone: '13800000003',
   })
-  await (await server.as('demo1')).post(`/contracts/${contract.id}/accept`)
-  const taker = await open('/messages', 'demo1')
+  await (await server.as('demo2')).post(`/contracts/${contract.id}/accept`)
+  const taker = await open('/messages', 'demo2')
   await openChat(taker, title)
 
   // The photo does not get through: the sheet keeps what was chosen.
@@ -110,7 +110,7 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
   await tap(taker, '确认打卡')
   await stands(taker, '进行中')
   expect(
-    await (await server.as('demo1')).get(`/checkins?bizType=contract&bizId=${contract.id}`),
+    await (await server.as('demo2')).get(`/checkins?bizType=contract&bizId=${contract.id}`),
   ).toHaveLength(1)
 
   await tap(taker, '提交完工')
