@@ -40,7 +40,6 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   const opened = useRef(() => {})
   const lastOffset = useRef(0)
   const [firstIndex] = useState(messages.length - 1)
-  const lastCount = useRef(messages.length)
   const [height, setHeight] = useState(0)
 
   function toEnd(animated = false) {
@@ -68,10 +67,10 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     }, OPENING_MS)
   }
 
-  useEffect(() => {
-    if (messages.length > lastCount.current && isNearEnd.current) toEnd(true)
-    lastCount.current = messages.length
-  }, [messages.length])
+  /** A new message, or a translation under the last one. */
+  function noteGrowth() {
+    if (isNearEnd.current && !isJumping.current) toEnd(isOpened.current)
+  }
   // The keyboard, a longer text in the composer and the emoji panel take room from the list.
   useEffect(() => {
     if (isNearEnd.current) toEnd()
@@ -100,6 +99,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
       ListHeaderComponent={header}
       onStartReached={onStartReached}
       onStartReachedThreshold={0.05}
+      onContentSizeChange={noteGrowth}
       onScroll={({nativeEvent}) => noteScroll(nativeEvent)}
       onScrollBeginDrag={onDrag}
       onLayout={({nativeEvent}) => setHeight(nativeEvent.layout.height)}
