@@ -1,7 +1,7 @@
 import {z} from 'zod'
 import {api} from './client'
 import {path} from './path'
-import {type PublishDraft, publicationPayload} from './publish-draft'
+import {onceFor, type PublishPayload, publicationPayload} from './publish-payload'
 import {
   abilityAnalysisSchema,
   type AbilityChanges,
@@ -26,7 +26,8 @@ export const fetchAbilities = async (mine = false, offset = 0) =>
 export const fetchAbility = async (abilityId: string) =>
   abilitySchema.parse(await api.get(path`/abilities/${abilityId}`))
 
-export async function createAbility(draft: PublishDraft) {
+/** A retry with the key of its first attempt makes no second one. */
+export async function createAbility(draft: PublishPayload, key?: string) {
   const serviceRadiusMeters = parseServiceRadiusKm(draft.serviceRadiusKm)
   if (!serviceRadiusMeters) throw new Error('请填写 2～20 公里的服务范围')
   const ability: NewAbility = {
@@ -40,7 +41,7 @@ export async function createAbility(draft: PublishDraft) {
     publication: {...publicationPayload(draft), serviceRadiusMeters},
     voiceAudioUrl: draft.audioUri,
   }
-  return abilitySchema.parse(await api.post('/abilities', ability))
+  return abilitySchema.parse(await api.post('/abilities', ability, onceFor(key)))
 }
 
 export const updateAbility = async (abilityId: string, changes: AbilityChanges) =>

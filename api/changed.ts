@@ -69,6 +69,7 @@ type Lasting =
   | 'ability-payment-mode'
   | 'offer-place'
   | 'locations'
+  | 'live-task-regions'
   | 'village-at'
   | 'refund-evidence'
 

@@ -1,7 +1,7 @@
 import {z} from 'zod'
 import {api} from './client'
 import {path} from './path'
-import {mediaPayload, type PublishDraft, publicationPayload} from './publish-draft'
+import {mediaPayload, onceFor, type PublishPayload, publicationPayload} from './publish-payload'
 import {contractSchema, type NewContract} from './schema/contract'
 import {cutText} from './schema/cut-text'
 
@@ -19,15 +19,16 @@ export async function fetchMyContracts() {
   return {published: contractList.parse(published), accepted: contractList.parse(accepted)}
 }
 
-export async function createContract(draft: PublishDraft) {
+/** A retry with the key of its first attempt makes no second one. */
+export async function createContract(draft: PublishPayload, key?: string) {
   const contract: NewContract = {
     title: draft.title || cutText(draft.content, 100),
     type: 'farm_work',
     workContent: draft.content,
     location: draft.location,
     publication: publicationPayload(draft),
-    expectedStartTime: draft.schedule,
-    peopleNeeded: draft.people,
+    expectedStartTime: draft.schedule ?? '',
+    peopleNeeded: draft.people ?? '',
     scale: '以现场确认为准',
     amount: Number(draft.amount),
     deposit: 0,
@@ -40,7 +41,7 @@ export async function createContract(draft: PublishDraft) {
     voiceAudioUrl: draft.audioUri,
     mediaItems: mediaPayload(draft),
   }
-  return contractSchema.parse(await api.post('/contracts', contract))
+  return contractSchema.parse(await api.post('/contracts', contract, onceFor(key)))
 }
 
 export const acceptContract = async (id: string) =>

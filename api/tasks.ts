@@ -1,7 +1,7 @@
 import {z} from 'zod'
 import {api} from './client'
 import {path} from './path'
-import {mediaPayload, type PublishDraft, publicationPayload} from './publish-draft'
+import {mediaPayload, onceFor, type PublishPayload, publicationPayload} from './publish-payload'
 import {cutText} from './schema/cut-text'
 import {homeTasksSchema, type NewTask, taskSchema} from './schema/task'
 
@@ -20,7 +20,8 @@ export async function fetchMyTasks() {
   return {published: taskList.parse(published), accepted: taskList.parse(accepted)}
 }
 
-export async function createTask(draft: PublishDraft) {
+/** A retry with the key of its first attempt makes no second one. */
+export async function createTask(draft: PublishPayload, key?: string) {
   const task: NewTask = {
     type: 'help',
     title: draft.title || cutText(draft.content, 160),
@@ -34,7 +35,7 @@ export async function createTask(draft: PublishDraft) {
     voiceAudioUrl: draft.audioUri,
     mediaItems: mediaPayload(draft),
   }
-  return taskSchema.parse(await api.post('/tasks', task))
+  return taskSchema.parse(await api.post('/tasks', task, onceFor(key)))
 }
 
 export const acceptTask = async (id: string) => taskSchema.parse(await api.post(path`/tasks/${id}/accept`))

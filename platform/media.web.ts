@@ -124,7 +124,7 @@ export async function saveAsJpeg(
     const picture = await loadPicture(own)
     const part = cut ?? {x: 0, y: 0, width: picture.naturalWidth, height: picture.naturalHeight}
     const followingWidth = height ? (part.width * height) / part.height : part.width
-    return await draw(picture, part, width ?? followingWidth, quality)
+    return await drawPicture(picture, part, width ?? followingWidth, quality)
   } finally {
     URL.revokeObjectURL(own)
   }
@@ -135,13 +135,13 @@ export async function filmStill(uri: string, atMs = 0, quality = 0.8): Promise<M
   if (atMs) await seek(film, atMs / 1000)
   const {videoWidth: width, videoHeight: height} = film
   try {
-    return await draw(film, {x: 0, y: 0, width, height}, width, quality)
+    return await drawPicture(film, {x: 0, y: 0, width, height}, width, quality)
   } finally {
     unload(film)
   }
 }
 
-async function draw(
+export async function drawPicture(
   source: HTMLImageElement | HTMLVideoElement,
   part: NonNullable<Redraw['cut']>,
   drawnWidth: number,

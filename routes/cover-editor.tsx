@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {CoverEditorScreen as default} from '@/features/cover-editor/cover-editor-screen'

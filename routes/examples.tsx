@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {ExamplesScreen as default} from '@/features/publish-entry/examples-screen'

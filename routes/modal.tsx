@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {PublishModal as default} from '@/features/publish-entry/publish-modal'

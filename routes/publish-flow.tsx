@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {PublishFlowScreen as default} from '@/features/publish/publish-flow-screen'

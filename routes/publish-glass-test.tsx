@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {PublishGlassTestScreen as default} from '@/features/publish-entry/publish-glass-test-screen'

@@ -31,6 +31,7 @@ import {markerPage} from '@/server/places/marker-page'
 import {favoriteRoutes} from '@/server/profiles/favorites'
 import {followRoutes} from '@/server/profiles/follows'
 import {profileRoutes} from '@/server/profiles/profile-routes'
+import {publishingRoutes} from '@/server/publishing/publishing-routes'
 import {refundRoutes} from '@/server/refunds/refund-routes'
 import {teamRoutes} from '@/server/teams/team-routes'
 import {korviBeanRoutes} from '@/server/wallet/korvi-beans'
@@ -66,6 +67,7 @@ const families = [
   notificationRoutes,
   paymentRoutes,
   profileRoutes,
+  publishingRoutes,
   refundRoutes,
   taskRoutes,
   teamRoutes,

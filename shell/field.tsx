@@ -1,3 +1,4 @@
+import type {ReactNode} from 'react'
 import {StyleSheet, Text, TextInput, type TextInputProps, View} from 'react-native'
 import {radii, type, useAppTheme} from './theme'
 
@@ -7,14 +8,28 @@ type FieldProps = Omit<TextInputProps, 'onChange' | 'onChangeText'> & {
   change: (text: string) => void
   /** Takes amounts only. */
   numeric?: boolean
+  /** Stands beside the label. */
+  action?: ReactNode
 }
 
 /** A text input with its label above it. */
-export function Field({label, change, numeric, maxLength = 100, multiline, style, ...input}: FieldProps) {
+export function Field({
+  label,
+  change,
+  numeric,
+  action,
+  maxLength = 100,
+  multiline,
+  style,
+  ...input
+}: FieldProps) {
   const {colors} = useAppTheme()
   return (
     <View style={styles.field}>
-      <Text style={[type(15, '600'), {color: colors.text}]}>{label}</Text>
+      <View style={styles.head}>
+        <Text style={[type(15, '600'), styles.label, {color: colors.text}]}>{label}</Text>
+        {action}
+      </View>
       <TextInput
         accessibilityLabel={label}
         onChangeText={change}
@@ -37,6 +52,8 @@ export function Field({label, change, numeric, maxLength = 100, multiline, style
 
 const styles = StyleSheet.create({
   field: {gap: 8},
+  head: {flexDirection: 'row', alignItems: 'center', gap: 12},
+  label: {flexShrink: 1, flexGrow: 1},
   input: {
     minHeight: 48,
     borderWidth: 1,

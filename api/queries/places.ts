@@ -1,4 +1,5 @@
 import {queryOptions, skipToken} from '@tanstack/react-query'
+import {fetchLiveTargetRegions} from '@/api/live-tasks'
 import {fetchNearbyLocations, searchLocations} from '@/api/locations'
 
 /** Places by their names. */
@@ -8,6 +9,13 @@ export const locationsQuery = (keyword: string) =>
     queryFn: keyword ? () => searchLocations(keyword) : skipToken,
     staleTime: 60000,
   })
+
+/** The county with its towns and villages, for whoever chooses a place. */
+export const countyRegionsQuery = queryOptions({
+  queryKey: ['live-task-regions'],
+  queryFn: fetchLiveTargetRegions,
+  staleTime: 300000,
+})
 
 /** Places around somebody's position. */
 export const nearbyPlacesQuery = (position?: {latitude: number; longitude: number}) =>

@@ -16,6 +16,7 @@ test.each([
     '720.00',
     '120元 × 3人 × 2天 = 720.00元',
   ],
+  [{amount: '100', amountUnit: 'mu', people: '2 人，3 亩'}, '300.00', '100元 × 3亩 = 300.00元'],
   [{amount: '30', amountUnit: 'custom:课时', billingQuantity: '4'}, '120.00', '30元 × 4课时 = 120.00元'],
 ] as const)('%j costs %s', (input, total, formula) =>
   expect(calculateSettlement(input)).toEqual({total, formula}),
@@ -27,5 +28,6 @@ test.each([
   {amount: '80', amountUnit: 'person_day', billingQuantity: '2', schedule: '3月5日起'},
   {amount: '0.01', amountUnit: 'hour', billingQuantity: '0.01'},
   {amount: '30', amountUnit: 'custom:课时', people: '5人'},
+  {amount: '30', amountUnit: 'hour', people: '5人'},
   {amount: '999999.99', amountUnit: 'person_day', billingQuantity: '999999', billingDays: '999999.99'},
 ] as const)('%j has no amount', (input) => expect(calculateSettlement(input)).toBeUndefined())

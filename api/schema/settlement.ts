@@ -35,6 +35,17 @@ const roundedHalfUp = (millionths: number) => {
   return (millionths - rest) / TEN_THOUSAND + (rest * 2 >= TEN_THOUSAND ? 1 : 0)
 }
 
+/** What stands behind the quantity of a unit in a free text. People are often given as a mere number. */
+const quantityWords: Partial<Record<AmountUnit, string>> = {
+  person_day: '(?:人|名|位|$)',
+  day: '天',
+  hour: '小时',
+  trip: '趟',
+  mu: '亩',
+}
+const numberBefore = (word: string | undefined, text: string) =>
+  word && new RegExp(`(\\d+(?:\\.\\d+)?)\\s*个?\\s*${word}`).exec(text)?.[1]
+
 /** What is to be paid, and how it comes about. Nothing when the inputs give no amount above zero. */
 export function calculateSettlement(input: SettlementInput): SettlementQuote | undefined {
   const {amount, people = '', schedule = ''} = input
@@ -43,11 +54,10 @@ export function calculateSettlement(input: SettlementInput): SettlementQuote | u
   if (!price) return undefined
   if (unit === 'total') return {total: yuanText(price), formula: '按总额结算'}
 
-  const isCustom = unit.startsWith('custom:')
-  const quantityText = input.billingQuantity || (isCustom ? undefined : /\d+(\.\d+)?/.exec(people)?.[0])
+  const quantityText = input.billingQuantity || numberBefore(quantityWords[unit], people)
   const quantity = hundredthsOf(quantityText)
   const perPerson = unit === 'person_day'
-  const daysText = input.billingDays || /(\d+(?:\.\d+)?)\s*天/.exec(schedule)?.[1]
+  const daysText = input.billingDays || numberBefore('天', schedule)
   const days = perPerson ? hundredthsOf(daysText) : 100
   if (!quantity || !days || (perPerson && quantity % 100 !== 0)) return undefined
 

@@ -20,7 +20,7 @@ type CardDecorationsProps = DecorationEvents & {
   /** The measured card. */
   area: Size
   compact: boolean
-  editorPreview: boolean
+  zoom?: number
   clearTop?: number
   selectedDecoration?: DecorationKind | null
   liveTransform?: LiveTransform
@@ -33,20 +33,22 @@ export const storedTransform = (card: CardFace, kind?: DecorationKind | null) =>
     : {rotation: card.stickerRotation ?? 8, scale: card.stickerStyle?.scale ?? 1}
 
 export function CardDecorations(props: CardDecorationsProps) {
-  const {card, area, compact, editorPreview, clearTop} = props
+  const {card, area, compact, zoom, clearTop} = props
   const eyebrow = ownEyebrow(card)
   const sticker = ownSticker(card)
   const eyebrowArea = {width: area.width || 320, height: area.height || 360}
-  const eyebrowBox = eyebrow && eyebrowPlace(card, eyebrow, eyebrowArea, {compact, editorPreview})
+  const eyebrowBox = eyebrow && eyebrowPlace(card, eyebrow, eyebrowArea, compact)
   const textInFront = card.frontElement === 'text'
   return (
     <>
       {eyebrowBox && (
         <CoverDecoration
           {...eyebrowBox}
+          zoom={zoom}
           areaWidth={eyebrowArea.width}
           areaHeight={eyebrowArea.height}
           label="顶部短句，点按编辑，长按移动"
+          growsFromStart
           layer={textInFront ? 3 : 2}
           {...storedTransform(card, 'text')}
           {...decorationInputs('text', props)}
@@ -57,13 +59,13 @@ export function CardDecorations(props: CardDecorationsProps) {
             box={eyebrowBox}
             indent={eyebrowBox.width < eyebrowArea.width ? 0 : EDGE}
             typeScale={typeScale(area.width)}
-            large={editorPreview}
           />
         </CoverDecoration>
       )}
       {sticker && (
         <CoverDecoration
           {...stickerPlace(card, area, compact, clearTop)}
+          zoom={zoom}
           areaWidth={area.width}
           areaHeight={area.height}
           label="贴纸，点按切换，长按移动"
@@ -100,23 +102,22 @@ type EyebrowProps = {
   box: Size
   indent: number
   typeScale: number
-  large: boolean
 }
 
-function Eyebrow({text, card, box, indent, typeScale, large}: EyebrowProps) {
+function Eyebrow({text, card, box, indent, typeScale}: EyebrowProps) {
   const {color, background, backgroundOpacity} = card.textStyle ?? {}
   const enlarged = card.eyebrowScale ?? 1
-  const fontSize = typeScale * (large ? 30 : Math.max(20, 18 * enlarged))
-  const lineHeight = typeScale * (large ? 38 : Math.max(26, 24 * enlarged))
+  const fontSize = typeScale * Math.max(20, 18 * enlarged)
+  const lineHeight = typeScale * Math.max(26, 24 * enlarged)
   const fitting = fittingScale(text, {
     fontSize,
     width: box.width - 2 * EYEBROW_PADDING - indent,
-    lines: {most: large ? 1 : 2, lineHeight, height: box.height - 2 * EYEBROW_PADDING},
+    lines: {most: 2, lineHeight, height: box.height - 2 * EYEBROW_PADDING},
   })
   return (
     <Text
       allowFontScaling={false}
-      numberOfLines={large ? 1 : 2}
+      numberOfLines={2}
       style={[
         styles.eyebrow,
         {

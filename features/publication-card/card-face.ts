@@ -1,16 +1,11 @@
-import {
-  type CoverTemplate,
-  coverTemplates,
-  type Decoration,
-  type Publication,
-  type StickerId,
-} from '@/api/schema/publication'
+import {type CoverTemplate, coverTemplates, type Decoration, type Publication} from '@/api/schema/publication'
 import type {DrawnSticker} from './sticker-catalog'
 
 /** What the card reads of a publication. A draft has it too. */
 export type CardFace = Decoration & Pick<Publication, 'template' | 'imageUrl' | 'thumbnailUrl' | 'amountUnit'>
 
-const templateStickers: Record<CoverTemplate, StickerId> = {
+/** What stands for a template. A card leaves its own out. */
+export const templateStickers: Record<CoverTemplate, DrawnSticker> = {
   farm: 'sprout',
   transport: 'truck',
   repair: 'wrench',

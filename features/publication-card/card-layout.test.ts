@@ -26,12 +26,11 @@ test.each<[string, Partial<CardFace>, number]>([
 })
 
 test.each([
-  ['short', '慢慢来', 320, false, 220],
-  ['long', '一起把今年的玉米收回家吧好不好', 320, false, 250],
-  ['wider than the card', '慢慢来', 187, false, 187],
-  ['in the editor', '慢慢来', 412, true, 260],
-])('eyebrow box: %s', (_, text, width, editorPreview, expected) => {
-  const place = eyebrowPlace(card({}), text, {width, height: 400}, {compact: false, editorPreview})
+  ['short', '慢慢来', 320, 220],
+  ['long', '一起把今年的玉米收回家吧好不好', 320, 250],
+  ['wider than the card', '慢慢来', 187, 187],
+])('eyebrow box: %s', (_, text, width, expected) => {
+  const place = eyebrowPlace(card({}), text, {width, height: 400}, false)
   expect(place.width).toBe(expected)
 })
 

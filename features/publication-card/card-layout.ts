@@ -40,20 +40,15 @@ export function wordsWidth(card: CardFace, cardWidth: number, variant: CardVaria
   return (cardWidth || 320) - taken - 2 * WORDS_MARGIN
 }
 
-export function eyebrowPlace(
-  card: CardFace,
-  eyebrow: string,
-  area: Size,
-  {compact, editorPreview}: {compact: boolean; editorPreview: boolean},
-): DecorationPlace {
+export function eyebrowPlace(card: CardFace, eyebrow: string, area: Size, compact: boolean): DecorationPlace {
   const layout = card.cardLayout ?? 'classic'
   const written = eyebrow.length * 18 * (card.eyebrowScale ?? 1) + 18
   const widest = area.width - (compact ? 52 : 70)
   return {
     left: card.eyebrowLeft ?? {classic: 0.08, sidebar: 0.62, compact: 0.08}[layout],
     top: card.eyebrowTop ?? {classic: 0.06, sidebar: 0.12, compact: 0.68}[layout],
-    width: Math.min(area.width, Math.max(editorPreview ? 260 : 220, Math.min(widest, written))),
-    height: editorPreview ? 72 : 58,
+    width: Math.min(area.width, Math.max(220, Math.min(widest, written))),
+    height: 58,
   }
 }
 

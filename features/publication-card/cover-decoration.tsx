@@ -1,16 +1,20 @@
 import {type ReactNode, useLayoutEffect} from 'react'
-import {StyleSheet, View} from 'react-native'
+import {type GestureResponderEvent, StyleSheet, View} from 'react-native'
 import {Gesture, GestureDetector} from 'react-native-gesture-handler'
 import Animated, {clamp, useAnimatedStyle, useSharedValue} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
 import {selectionHaptic} from '@/shell/selection-haptic'
-import {type DecorationPlace, fractionOf} from './card-layout'
+import {type DecorationPlace, fractionOf, type Size} from './card-layout'
 import type {LiveTransform} from './cover-transform'
 
 type CoverDecorationProps = DecorationPlace & {
   areaWidth: number
   areaHeight: number
+  /** By how much the whole card is scaled. */
+  zoom?: number
   label: string
+  /** Keeps its upper left corner in place when it is scaled: larger words would else begin outside of the card. */
+  growsFromStart?: boolean
   rotation?: number
   scale?: number
   /** Stacking order among the decorations. */
@@ -26,14 +30,36 @@ type CoverDecorationProps = DecorationPlace & {
 
 /** One decoration at its place on the card. It can be picked up when somebody listens. */
 export function CoverDecoration(props: CoverDecorationProps) {
-  const {left, top, width, height, areaWidth, areaHeight, rotation = 0, scale = 1, layer = 1} = props
+  const {
+    left,
+    top,
+    width,
+    height,
+    areaWidth,
+    areaHeight,
+    growsFromStart,
+    rotation = 0,
+    scale = 1,
+    layer = 1,
+  } = props
   const roomX = Math.max(0, areaWidth - width)
   const roomY = Math.max(0, areaHeight - height)
   const rest = {left: left * roomX, top: top * roomY}
   if (props.onSelect || props.onEdit || props.onMove)
     return <MovableDecoration {...props} {...{roomX, roomY, rest, rotation, scale, layer}} />
-  const turned = {transform: [{rotate: `${rotation}deg`}, {scale}]}
+  const turned = {transform: turnAndScale(rotation, scale, growsFromStart ? {width, height} : undefined)}
   return <View style={[styles.box, rest, {width, height, zIndex: layer}, turned]}>{props.children}</View>
+}
+
+/** A box that grows from its start is moved along its own edges, however it is turned. */
+function turnAndScale(rotation: number, scale: number, box?: Size) {
+  'worklet'
+  return [
+    {rotate: `${rotation}deg`},
+    {translateX: box ? ((scale - 1) * box.width) / 2 : 0},
+    {translateY: box ? ((scale - 1) * box.height) / 2 : 0},
+    {scale},
+  ]
 }
 
 type MovableDecorationProps = CoverDecorationProps & {
@@ -55,6 +81,8 @@ function MovableDecoration({
   scale,
   layer,
   label,
+  growsFromStart,
+  zoom = 1,
   selected = false,
   liveTransform,
   onSelect,
@@ -82,6 +110,11 @@ function MovableDecoration({
     onSelect?.()
     onMove?.(left, top)
   }
+  const release = (event: GestureResponderEvent) => {
+    // A browser would go on to click what the tap has opened under the finger.
+    event.preventDefault()
+    onSelect?.()
+  }
   const edit = () => {
     onSelect?.()
     onEdit?.()
@@ -97,8 +130,8 @@ function MovableDecoration({
       scheduleOnRN(pickUp)
     })
     .onUpdate(({translationX, translationY}) => {
-      x.set(clamp(startX.get() + translationX, 0, roomX))
-      y.set(clamp(startY.get() + translationY, 0, roomY))
+      x.set(clamp(startX.get() + translationX / zoom, 0, roomX))
+      y.set(clamp(startY.get() + translationY / zoom, 0, roomY))
     })
     .onEnd(() => scheduleOnRN(drop, fractionOf(x.get(), roomX), fractionOf(y.get(), roomY)))
     .onFinalize((_, success) => {
@@ -119,8 +152,11 @@ function MovableDecoration({
     transform: [
       {translateX: x.get() - restX},
       {translateY: y.get() - restY},
-      {rotate: `${liveTransform ? liveTransform.angle.get() : rotation}deg`},
-      {scale: liveTransform ? liveTransform.scale.get() : scale},
+      ...turnAndScale(
+        liveTransform ? liveTransform.angle.get() : rotation,
+        liveTransform ? liveTransform.scale.get() : scale,
+        growsFromStart ? {width, height} : undefined,
+      ),
     ],
   }))
   const frame = useAnimatedStyle(() => ({
@@ -136,7 +172,7 @@ function MovableDecoration({
         accessibilityHint="长按拖动，选中后双指缩放或旋转"
         accessibilityActions={[{name: 'activate', label: '选择并编辑'}]}
         onAccessibilityAction={edit}
-        onTouchEnd={onSelect}
+        onTouchEnd={release}
         style={[styles.box, styles.framed, rest, {width, height}, look]}
       >
         {children}

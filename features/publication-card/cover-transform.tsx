@@ -68,9 +68,15 @@ export function CoverTransform({angle, scale, onCommit, children}: CoverTransfor
       if (!success) liveAngle.set(angle)
       end()
     })
+  /** Takes both fingers from a page that scrolls, which would otherwise be faster. */
+  const hold = Gesture.Pan()
+    .enabled(onCommit !== undefined)
+    .minPointers(2)
+    .minDistance(0)
 
   return (
-    <GestureDetector gesture={Gesture.Simultaneous(pinch, rotation)}>
+    // One finger goes on scrolling.
+    <GestureDetector gesture={Gesture.Simultaneous(pinch, rotation, hold)} touchAction="pan-y">
       <View style={styles.fill}>{children({angle: liveAngle, scale: liveScale, active})}</View>
     </GestureDetector>
   )

@@ -23,8 +23,8 @@ type PublicationCardProps = DecorationEvents & {
   compact?: boolean
   /** A thin strip. */
   banner?: boolean
-  /** With a large eyebrow, for the cover editor. */
-  editorPreview?: boolean
+  /** By how much the caller scales the whole card, so that a decoration stays under the finger. */
+  zoom?: number
   /** What the caller lays over the top right corner: a sticker that nobody has moved rests below it. */
   clearTop?: number
   selectedDecoration?: DecorationKind | null
@@ -66,7 +66,6 @@ function Face({
   card,
   compact = false,
   banner = false,
-  editorPreview = false,
   onClearSelection,
   ...decorations
 }: PublicationCardProps & {liveTransform?: LiveTransform}) {
@@ -93,7 +92,7 @@ function Face({
       <View style={[styles.spacer, {height: spacerHeight(card, compact, banner)}]} />
       <CardWords {...{title, amount, location, card, variant}} cardWidth={size.width} />
       <View ref={ref} onLayout={onLayout} style={styles.decorations}>
-        <CardDecorations {...decorations} {...{card, compact, editorPreview}} area={size} />
+        <CardDecorations {...decorations} {...{card, compact}} area={size} />
       </View>
     </View>
   )

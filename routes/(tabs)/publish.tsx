@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {PublishShortcut as default} from '@/features/publish/publish-flow-screen'

@@ -8,15 +8,15 @@ import {
 import type {MediaPayload} from './schema/work-media'
 
 /** What the publish flow hands over: its media are uploaded already. */
-export type PublishDraft = Decoration & {
-  title: string
+export type PublishPayload = Decoration & {
+  title?: string
   content: string
   location: string
   phone: string
   /** Decimal text. */
   amount: string
-  schedule: string
-  people: string
+  schedule?: string
+  people?: string
   audioUri?: string
   template?: CoverTemplate | ''
   teamId?: string
@@ -28,7 +28,7 @@ export type PublishDraft = Decoration & {
   mediaItems?: MediaPayload[]
 }
 
-export const mediaPayload = ({mediaItems}: PublishDraft): MediaPayload[] | undefined =>
+export const mediaPayload = ({mediaItems}: PublishPayload): MediaPayload[] | undefined =>
   mediaItems?.map(({mediaType, mediaUrl, posterUrl, thumbnailUrl}) => ({
     mediaType,
     mediaUrl,
@@ -37,7 +37,7 @@ export const mediaPayload = ({mediaItems}: PublishDraft): MediaPayload[] | undef
   }))
 
 /** The card face of a draft. Fails when a decoration is out of its bounds. */
-export function publicationPayload(draft: PublishDraft): Publication | undefined {
+export function publicationPayload(draft: PublishPayload): Publication | undefined {
   if (!draft.template) return undefined
   const cover =
     draft.coverMode === 'photo' ? draft.mediaItems?.find(({mediaType}) => mediaType === 'image') : undefined
@@ -53,3 +53,6 @@ export function publicationPayload(draft: PublishDraft): Publication | undefined
     mediaItems: mediaPayload(draft),
   }
 }
+
+/** The server answers the same key with what it made the first time. */
+export const onceFor = (key?: string) => (key ? {headers: {'Idempotency-Key': key}} : {})

@@ -1,0 +1,56 @@
+import {z} from 'zod'
+import {discardMedia, saveAsJpeg} from '@/platform/media'
+import {api} from './client'
+import {postFile} from './post-file'
+import type {AmountUnit} from './schema/publication'
+import {
+  DECORATED_CARDS,
+  type PublishSuggestion,
+  publishSuggestionSchema,
+  publishSupportSchema,
+} from './schema/publish-suggestion'
+
+const ANSWER = {timeout: 35000}
+
+/** Fails where the server does not take cards yet, so that nothing is uploaded in vain. */
+export async function requirePublicationSupport(needDecoration = false) {
+  try {
+    const {decorationVersion = 0} = publishSupportSchema.parse(await api.get('/assist/publish/capabilities'))
+    if (!needDecoration || decorationVersion >= DECORATED_CARDS) return
+  } catch (error) {
+    console.warn('[publish] support is unknown', error)
+  }
+  throw new Error('服务器暂未启用需求封面，请保存草稿，更新服务后再发布。')
+}
+
+export const polishPublishText = async (text: string) =>
+  publishSuggestionSchema.parse(await api.post('/assist/publish/polish', {text}, ANSWER))
+
+/** The text on a photographed note. */
+export async function recognizePublishImage(uri: string) {
+  const picture = await saveAsJpeg(uri, {width: 1800, quality: 0.85})
+  const file = {uri: picture.uri, name: 'publish.jpg', type: 'image/jpeg'}
+  try {
+    return z.object({text: z.string()}).parse(await postFile('/assist/publish/ocr', file, ANSWER)).text
+  } finally {
+    discardMedia(picture.uri)
+  }
+}
+
+type Fields = {location: string; amount: string; amountUnit?: AmountUnit; schedule?: string; people?: string}
+
+/** Puts what was found into a draft. What its writer filled in stays, unless it is to be overwritten. */
+export function fillPublishFields<Draft extends Fields>(
+  draft: Draft,
+  {schedule, people, location, amount, amountUnit}: PublishSuggestion,
+  overwrite = false,
+): Draft {
+  const filled = (own = '', found: string) => (own.trim() && !(overwrite && found) ? own : found)
+  return {
+    ...draft,
+    schedule: filled(draft.schedule, schedule),
+    people: filled(draft.people, people),
+    location: filled(draft.location, location),
+    ...((overwrite || !draft.amount.trim()) && amount && amountUnit && {amount, amountUnit}),
+  }
+}

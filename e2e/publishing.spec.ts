@@ -1,0 +1,101 @@
+import type {Page} from '@playwright/test'
+import {expect, test} from './app'
+import {tap as tapNow, visible} from './page'
+
+const phone = {isMobile: true}
+/** As slowly as a person. A quicker second tap is taken for one that was meant for the page before. */
+async function tap(page: Page, ...names: string[]) {
+  for (const name of names) {
+    await page.waitForTimeout(700)
+    await tapNow(page, name)
+  }
+}
+const type = (page: Page, name: string) => visible(page.getByRole('radio', {name, exact: true})).tap()
+const write = (page: Page, label: string, text: string) =>
+  visible(page.getByLabel(label, {exact: true})).fill(text)
+
+test('one sentence becomes a task in ten taps, and a neighbour takes it', async ({open, server}) => {
+  const page = await open('/', 'demo1', phone)
+  await page.getByRole('tab', {name: '发布'}).tap()
+  await tap(page, '文字填写')
+  await write(page, '需求内容', '明天上午找两个人帮我收三亩玉米，在金石坡村，每人每天一百五十块钱，干一天')
+  await type(page, '任务')
+  await tap(page, '整理并选封面', '采用整理结果', '预览并确认')
+  await expect(visible(page.getByText('¥300.00'))).toBeVisible()
+
+  // The server publishes it, but its answer never arrives.
+  await page.route('**/api/tasks', (route) => route.fetch().then(() => route.abort()), {times: 1})
+  await tap(page, '确认发布任务')
+  await expect(page.getByText('发布失败')).toBeVisible()
+  await tap(page, '好', '确认发布任务')
+  await expect(page.getByText('需求已发布')).toBeVisible()
+  const published: {title: string}[] = await (await server.as('demo1')).get('/me/tasks/published')
+  expect(published.filter(({title}) => title === '收三亩玉米')).toHaveLength(1)
+  await tap(page, '查看发布')
+  await expect(page).toHaveURL(/explore\/task\//)
+
+  const neighbour = await open(page.url(), 'demo2', phone)
+  await tap(neighbour, '确认接单')
+  await neighbour.getByRole('dialog').getByRole('button', {name: '确认接单'}).tap()
+  await expect(neighbour.getByRole('button', {name: '已由我接单'})).toBeVisible()
+})
+
+test('a service is offered from a village, and says how far it reaches', async ({open, server}) => {
+  const page = await open('/publish', 'demo1', phone)
+  await tap(page, '文字填写')
+  await write(page, '需求内容', '上门修拖拉机和三轮车，二十年手艺。')
+  await tap(page, '选择地点', '大寨镇', '金石坡村')
+  await type(page, '能力集')
+  await tap(page, '整理并选封面')
+  await page.getByRole('button', {name: '保留原文'}).tap()
+  await write(page, '服务价格', '80')
+  await type(page, '按小时计价')
+  await write(page, '服务范围半径（公里）', '25')
+  await expect(page.getByRole('button', {name: '预览并确认'})).toBeDisabled()
+  await write(page, '服务范围半径（公里）', '12.5')
+  await tap(page, '预览并确认', '确认发布能力集')
+  await expect(page.getByText('服务价格 ¥80 / 小时')).toBeVisible()
+  await tap(page, '查看发布')
+  await expect(page).toHaveURL(/abilities\//)
+  const offer = await (await server.as('demo2')).get(`/abilities/${page.url().split('/').at(-1)}`)
+  expect(offer).toMatchObject({amount: '80', publication: {serviceRadiusMeters: 12500, amountUnit: 'hour'}})
+  expect(offer.latitude).toBeGreaterThan(30)
+})
+
+test('a draft keeps its picture over a restart, and is published later', async ({open, server}) => {
+  const page = await open('/publish-flow', 'demo3', phone)
+  await tap(page, '文字填写')
+  await write(page, '需求内容', '帮忙修一下院门')
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '从相册选择图片或视频')
+  await (await chooser).setFiles('server/demo/pictures/scene-tricycle-repair.jpg')
+  await expect(page.getByAltText('第1张图片')).toBeVisible()
+  await tap(page, '关闭发布', '保存草稿')
+  await expect(page.getByRole('tab', {name: '发布'})).toBeVisible()
+
+  for (const change of ['帮忙修一下院门和锁', '帮忙修一下院门、锁和灯']) {
+    await page.goto('/publish-flow')
+    await tap(page, '打开草稿')
+    await expect(page.getByAltText('第1张图片')).toBeVisible()
+    await write(page, '需求内容', change)
+    await tap(page, '关闭发布', '保存草稿')
+    await expect(page.getByLabel('需求内容')).toHaveCount(0)
+  }
+
+  await page.goto('/publish-flow')
+  await tap(page, '打开草稿', '选择地点', '乐平镇')
+  await page.getByRole('dialog').getByRole('button').last().tap()
+  await type(page, '任务')
+  await tap(page, '整理并选封面', '好')
+  await write(page, '报酬金额', '60')
+  await tap(page, '预览并确认', '确认发布任务', '查看发布')
+  await expect(page).toHaveURL(/explore\/task\//)
+  const task = await (await server.as('demo1')).get(`/tasks/${page.url().split('/').at(-1)}`)
+  expect(task.publication.mediaItems).toHaveLength(1)
+  const picture = await fetch(task.publication.imageUrl)
+  expect(picture.headers.get('content-type')).toBe('image/jpeg')
+
+  await page.goto('/publish-flow')
+  await tap(page, '打开草稿')
+  await expect(page.getByText('还没有草稿')).toBeVisible()
+})

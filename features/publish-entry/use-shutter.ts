@@ -1,0 +1,135 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {AppState} from 'react-native'
+import {type Camera, mayRecordSound} from '@/platform/camera'
+import {discardMedia} from '@/platform/media'
+import {showDialog, tellFailure} from '@/shell/dialog'
+import {silenceOthers} from '@/shell/silence'
+import {useAction} from '@/shell/use-action'
+
+export const MOST_SECONDS = 60
+/** Of a shorter film some phones keep nothing. */
+const LEAST_MS = 450
+
+export type Taken = {type: 'image' | 'video'; uri: string}
+
+/** What the shutter does: a tap takes a photo, a film lasts as long as it is held. */
+export function useShutter(onTaken: (taken: Taken) => void) {
+  const camera = useRef<Camera>(null)
+  const [mode, setMode] = useState<'picture' | 'video'>('picture')
+  const [facing, setFacing] = useState<'back' | 'front'>('back')
+  const [isReady, setReady] = useState(false)
+  const [isFilming, setFilming] = useState(false)
+  /** In whole seconds, while a film is recorded. */
+  const [elapsed, setElapsed] = useState<number>()
+  const isPressed = useRef(false)
+  const startedAt = useRef<number>(undefined)
+  const stopping = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const isOpen = useRef(true)
+
+  const fail = (error: unknown) => isOpen.current && tellFailure('拍摄未完成', error, '请重试')
+  function keep(type: Taken['type'], uri?: string) {
+    if (uri && isOpen.current) onTaken({type, uri})
+    else if (uri) discardMedia(uri)
+  }
+
+  const photo = useAction(fail, async () => keep('image', await camera.current?.takePicture(0.85)))
+  const busy = photo.busy || isFilming
+
+  /** Every change of the view ends with its being ready again. */
+  function turnTo(next: 'picture' | 'video') {
+    setReady(false)
+    setMode(next)
+    setFilming(next === 'video')
+  }
+
+  async function hold() {
+    if (!isReady || busy) return
+    try {
+      if (!(await mayRecordSound())) return showDialog('需要麦克风权限', '请允许录音后再拍摄视频。')
+      // The finger may have left while the phone asked.
+      if (isPressed.current && isOpen.current) turnTo('video')
+    } catch (error) {
+      fail(error)
+    }
+  }
+
+  function ready() {
+    setReady(true)
+    if (mode !== 'video' || startedAt.current) return
+    if (isPressed.current) void film()
+    else turnTo('picture')
+  }
+
+  async function film() {
+    startedAt.current = Date.now()
+    setElapsed(0)
+    const letOthersSound = silenceOthers(release)
+    try {
+      keep('video', await camera.current?.record(MOST_SECONDS))
+    } catch (error) {
+      fail(error)
+    }
+    letOthersSound()
+    startedAt.current = undefined
+    if (!isOpen.current) return
+    setElapsed(undefined)
+    turnTo('picture')
+  }
+
+  function release() {
+    isPressed.current = false
+    if (!startedAt.current) return
+    clearTimeout(stopping.current)
+    const rest = LEAST_MS - (Date.now() - startedAt.current)
+    stopping.current = setTimeout(() => camera.current?.stopRecording(), Math.max(0, rest))
+  }
+
+  const isRecording = elapsed !== undefined
+  useEffect(() => {
+    if (!isRecording) return
+    const timer = setInterval(() => {
+      const seconds = Math.floor((Date.now() - (startedAt.current ?? Date.now())) / 1000)
+      setElapsed(Math.min(MOST_SECONDS, seconds))
+    }, 250)
+    return () => clearInterval(timer)
+  }, [isRecording])
+
+  const leave = useEffectEvent(release)
+  useEffect(() => {
+    isOpen.current = true
+    const subscription = AppState.addEventListener('change', (state) => state !== 'active' && leave())
+    return () => {
+      // The view takes a film that is still being recorded with it.
+      isOpen.current = false
+      clearTimeout(stopping.current)
+      subscription.remove()
+    }
+  }, [])
+
+  return {
+    mode,
+    facing,
+    elapsed,
+    busy,
+    canPress: isReady || mode === 'video',
+    takePhoto: () => isReady && !busy && photo.run(),
+    hold,
+    press: () => void (isPressed.current = true),
+    release,
+    turnAround() {
+      setReady(false)
+      setFacing(facing === 'back' ? 'front' : 'back')
+    },
+    /** For the camera's view, which exists only while nothing taken is shown. */
+    view: {
+      ref: camera,
+      onReady: ready,
+      onUnavailable() {
+        setReady(false)
+        setFilming(false)
+        showDialog('相机不可用', '请在真机上重试，或从相册选择照片和视频。')
+      },
+    },
+    startAgain: () => setReady(false),
+  }
+}

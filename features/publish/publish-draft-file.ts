@@ -1,0 +1,86 @@
+import {z} from 'zod'
+import {
+  copyFile,
+  deleteFile,
+  documentFile,
+  fileInfo,
+  filesSaved,
+  isDeviceFile,
+  listFolder,
+  moveFile,
+  readText,
+  writeFile,
+} from '@/platform/files'
+import {publishDraftSchema, publishTypeSchema} from './publish-draft'
+
+const MOST_BYTES = 1048576
+/** The most that a UTF-16 unit takes as a file. */
+const BYTES_PER_UNIT = 3
+
+const savedDraftSchema = z.object({
+  version: z.literal(1),
+  savedAt: z.string(),
+  type: publishTypeSchema.nullable(),
+  draft: publishDraftSchema,
+})
+export type SavedPublishDraft = z.infer<typeof savedDraftSchema>
+
+const folderOf = (userId: string) => documentFile(`publish-drafts/${encodeURIComponent(userId)}`)
+const fileIn = (folder: string) => `${folder}/draft.json`
+const pendingIn = (folder: string) => `${folder}/draft.pending.json`
+
+/** Whether a file belongs to a saved draft, and goes with it. */
+export const isKeptInDraft = (uri: string) => uri.startsWith(documentFile('publish-drafts'))
+
+/** Fails when the file cannot be read. */
+export function readPublishDraftFile(userId: string): SavedPublishDraft | null {
+  const folder = folderOf(userId)
+  // A crash between the two steps of replacing the file leaves only the new one, under its first name.
+  const file = [fileIn(folder), pendingIn(folder)].find((address) => fileInfo(address))
+  if (!file) return null
+  if ((fileInfo(file)?.size ?? 0) > MOST_BYTES) throw new Error('草稿文件过大，无法读取。')
+  return savedDraftSchema.parse(JSON.parse(readText(file)))
+}
+
+/** Keeps the one draft of a user with copies of its pictures and sounds. A failure leaves the former one whole. */
+export async function savePublishDraftFile(userId: string, saved: SavedPublishDraft) {
+  const checked = savedDraftSchema.parse(saved)
+  if (JSON.stringify(checked).length * BYTES_PER_UNIT > MOST_BYTES)
+    throw new Error('草稿文字过长，请缩短后重试。')
+  const folder = folderOf(userId)
+  const mediaName = `media-${Date.now()}-${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`
+  const mediaFolder = `${folder}/${mediaName}`
+  try {
+    const draft = await withCopies(checked.draft, mediaFolder)
+    writeFile(pendingIn(folder), JSON.stringify({...checked, draft}))
+    await filesSaved()
+  } catch (error) {
+    deleteFile(mediaFolder)
+    throw error
+  }
+  moveFile(pendingIn(folder), fileIn(folder))
+  await filesSaved()
+  try {
+    for (const name of listFolder(folder))
+      if (name.startsWith('media-') && name !== mediaName) deleteFile(`${folder}/${name}`)
+  } catch (error) {
+    console.warn('[publish] older media of a draft stay', error)
+  }
+}
+
+async function withCopies(draft: SavedPublishDraft['draft'], folder: string) {
+  let count = 0
+  async function copied<Address extends string | undefined>(uri: Address) {
+    if (!uri || !isDeviceFile(uri)) return uri
+    const copy = `${folder}/${count++}${/\.\w+$/.exec(uri)?.[0] ?? '.bin'}`
+    await copyFile(uri, copy)
+    return copy as Address
+  }
+  const audioUri = await copied(draft.audioUri)
+  const imageUri = await copied(draft.imageUri)
+  const media = []
+  for (const entry of draft.media ?? []) media.push({...entry, uri: await copied(entry.uri)})
+  return {...draft, audioUri, imageUri, media}
+}
+
+export const deletePublishDraftFile = (userId: string) => deleteFile(folderOf(userId))

@@ -1,0 +1,48 @@
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {type Microphone, openMicrophone} from '@/platform/recorder'
+import {showDialog} from '@/shell/dialog'
+import {silenceOthers} from '@/shell/silence'
+
+const STATUS_MS = 250
+
+/** The recording in which somebody says what they need. It lasts until they stop it, or until the phone rings. */
+export function useSpokenNeed(onInterrupted: () => void) {
+  const microphone = useRef<Microphone>(undefined)
+  const letOthersSound = useRef(() => {})
+  const [duration, setDuration] = useState<number>()
+  const isRecording = duration !== undefined
+  const interrupted = useEffectEvent(onInterrupted)
+
+  useEffect(() => {
+    if (!isRecording) return
+    const timer = setInterval(() => setDuration(microphone.current?.status().durationMs), STATUS_MS)
+    letOthersSound.current = silenceOthers(() => interrupted())
+    return () => {
+      clearInterval(timer)
+      letOthersSound.current()
+    }
+  }, [isRecording])
+  useEffect(() => () => microphone.current?.close(), [])
+
+  async function start() {
+    const opened = await openMicrophone()
+    if (!opened) return showDialog('需要麦克风权限', '请在系统设置中允许使用麦克风。')
+    opened.start()
+    microphone.current = opened
+    setDuration(0)
+  }
+
+  async function stop() {
+    const durationMs = microphone.current?.status().durationMs ?? 0
+    try {
+      const uri = await microphone.current?.stop()
+      if (!uri) throw new Error('录音未保存，请重新录制。')
+      return {uri, durationMs}
+    } finally {
+      microphone.current = undefined
+      setDuration(undefined)
+    }
+  }
+
+  return {isRecording, duration: duration ?? 0, start, stop}
+}

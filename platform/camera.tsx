@@ -1,0 +1,62 @@
+import {Camera as access, CameraView as DeviceCamera, useCameraPermissions} from 'expo-camera'
+import {type Ref, useEffect, useImperativeHandle, useRef} from 'react'
+import {AppState, Linking, StyleSheet} from 'react-native'
+
+/** Takes pictures and films once its view is ready, each into a file that is the caller's to discard. */
+export type Camera = {
+  takePicture: (quality: number) => Promise<string | undefined>
+  /** Answers when the film is stopped or as long as it may be. */
+  record: (maxSeconds: number) => Promise<string | undefined>
+  stopRecording: () => void
+}
+
+export type CameraViewProps = {
+  ref: Ref<Camera>
+  mode: 'picture' | 'video'
+  facing: 'back' | 'front'
+  torch?: boolean
+  /** Told anew after every change of the mode or the side: only then it can take anything. */
+  onReady: () => void
+  onUnavailable: () => void
+}
+
+/** Fills its parent with what the camera sees. */
+export function CameraView({ref, mode, facing, torch = false, onReady, onUnavailable}: CameraViewProps) {
+  const device = useRef<DeviceCamera>(null)
+  useImperativeHandle(ref, () => ({
+    takePicture: async (quality) => (await device.current?.takePictureAsync({quality}))?.uri,
+    record: async (maxDuration) => (await device.current?.recordAsync({maxDuration}))?.uri,
+    stopRecording: () => device.current?.stopRecording(),
+  }))
+  return (
+    <DeviceCamera
+      key={`${mode} ${facing}`}
+      ref={device}
+      mode={mode}
+      facing={facing}
+      enableTorch={torch}
+      videoQuality="720p"
+      onCameraReady={onReady}
+      onMountError={onUnavailable}
+      style={StyleSheet.absoluteFill}
+    />
+  )
+}
+
+/** `mayUse` is undefined until it is known. Where nobody can be asked any more, asking leads to the settings. */
+export function useCameraAccess() {
+  const [permission, ask, read] = useCameraPermissions()
+  useEffect(() => {
+    // It may have been allowed in the settings meanwhile.
+    const subscription = AppState.addEventListener('change', (state) => state === 'active' && void read())
+    return () => subscription.remove()
+  }, [read])
+  const canAsk = permission?.canAskAgain !== false
+  return {
+    mayUse: permission?.granted,
+    canAsk,
+    ask: async () => void (await (canAsk ? ask() : Linking.openSettings())),
+  }
+}
+
+export const mayRecordSound = async () => (await access.requestMicrophonePermissionsAsync()).granted

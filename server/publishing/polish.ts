@@ -1,0 +1,125 @@
+import {cutText} from '@/api/schema/cut-text'
+import {type CoverTemplate, coverTitle, suggestCoverTemplate} from '@/api/schema/publication'
+import type {PublishSuggestion} from '@/api/schema/publish-suggestion'
+import {NUMBER, numberOf} from './spoken-numbers'
+import {findPay, type Measure, type Pay} from './spoken-pay'
+import {findPlace} from './spoken-place'
+import {findTime} from './spoken-time'
+
+const PHONE = /(?:联系)?(?:电话|手机号?|号码)?[是为:：\s]*(?<!\d)1[3-9]\d[ -]?\d{4}[ -]?\d{4}(?!\d)[，,。]?/g
+const SEEKING = '(?:找|雇|请|招|来|需要|要)'
+const HELPERS = '人|帮手|工人|[大小瓦木电]工|师傅|劳力|小伙子?|司机|老师|阿姨'
+/** Who says that he can't do it alone asks for nobody yet. */
+const people = new RegExp(
+  `(?<!我|就|只有|剩|${NUMBER})(?:(${NUMBER})[个位名]?(?:${HELPERS})|(?<=${SEEKING})(${NUMBER})[个位名])`,
+)
+const WORK = /[漏坏堵收割掰摘采剪修搬抬送拉运捎取装卸种栽挖翻浇喷锄砌刷铺盖教招租包做洗扫看喂放]/
+const templateWords: [CoverTemplate, RegExp][] = [
+  ['contract', /承包|合约|租.*[地房]/],
+  ['transport', /(?<!拖)[拉运搬送捎].{0,15}[到回去往](?!\d|[一二两三半])|捎/],
+  ['farm', /[割掰摘栽锄犁]|收(?!拾|银)|剪枝|打药|浇地|[果麦谷豆]|大棚/],
+]
+
+/**
+ * Puts into order what somebody said, typed or wrote on a note. What cannot be found in it stays empty, since a
+ * neighbour would rely on it.
+ */
+export function polish(text: string, home?: string): PublishSuggestion {
+  const tidied = tidy(text)
+  const content = /[\p{L}\d]/u.test(tidied) ? tidied : text
+  const said = content.replace(/(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu, '')
+  const pay = findPay(said)
+  const work = pay ? said.replace(pay.phrase, '') : said
+
+  const [peoplePhrase = '', ...counts] = people.exec(work) ?? []
+  const helpers = counts.find(Boolean)
+  const time = findTime(work)
+  const paidByDay = pay?.per.includes('day')
+  // Who pays by the day and names just one day means that day.
+  const days = time.days ?? (paidByDay && time.isOneDay ? 1 : undefined)
+  const found: Counts = {
+    person: helpers ? numberOf(helpers) : undefined,
+    day: days,
+    hour: time.hours,
+    trip: countOf('趟|车', work),
+    mu: countOf('亩', work),
+    year: countOf('年', work),
+    month: countOf('个月', work),
+  }
+  const price = pay ? priceOf(pay, found) : {amount: '', amountUnit: '' as const}
+  const billed = (['day', 'hour', 'trip'] as const).filter((unit) => unit === price.amountUnit)
+  const size = [...billed, 'mu' as const].flatMap((unit) =>
+    found[unit] ? `${found[unit]} ${words[unit]}` : [],
+  )
+
+  const schedule = [...time.moments, ...time.lengths, ...(days && !time.days ? [`${days} 天`] : [])].join(
+    '，',
+  )
+  const suggestion = {
+    schedule: cutText(schedule, 100),
+    people: cutText([...(helpers ? [`${found.person ?? helpers} 人`] : []), ...size].join('，'), 60),
+    location: findPlace(said, home),
+    ...price,
+  }
+  return {
+    ...suggestion,
+    title: titleOf(work, [...time.moments, ...time.lengthPhrases, peoplePhrase]),
+    content,
+    template: templateWords.find(([, spoken]) => spoken.test(said))?.[0] ?? suggestCoverTemplate(said),
+    optimized: Object.values(suggestion).some(Boolean),
+  }
+}
+
+/** Without what people say while they think, and without the phone number, which has a field that neighbours don't see. */
+const tidy = (text: string) =>
+  cutText(
+    text
+      .replace(PHONE, '')
+      .replace(/(?:嗯|呃|那个那个|就是说)+[，,、…。]*/g, '')
+      .trim()
+      .replace(/(?<=\p{Script=Han}),/gu, '，')
+      .replace(/(?<![，。；！？：、])\s*\n\s*/g, '，')
+      .replace(/\s*\n\s*/g, '')
+      .replace(/[，、；]+$/, '')
+      .replace(/(?<![。！？!?.])$/, '。'),
+    1000,
+  )
+
+const words = {day: '天', hour: '小时', trip: '趟', mu: '亩'}
+const countOf = (unit: string, text: string) => {
+  const [, count] = new RegExp(`(?<!每|${NUMBER})(${NUMBER})(?:${unit})`).exec(text) ?? []
+  return count ? numberOf(count) : undefined
+}
+
+type Counts = Partial<Record<Measure, number>>
+
+/** Prices that the form has no unit for become a total, where it is known how much there is. */
+function priceOf({price, per}: Pay, found: Counts): Pick<PublishSuggestion, 'amount' | 'amountUnit'> {
+  const isPerPerson = per.includes('person')
+  const isByDay = per.includes('day') || (per.length === 1 && isPerPerson && found.day === 1)
+  const unit = isByDay
+    ? found.person || isPerPerson
+      ? 'person_day'
+      : 'day'
+    : (['hour', 'trip', 'mu'] as const).find((known) => per.includes(known))
+  const others = per.filter((measure) => measure !== unit && !(isByDay && /person|day/.test(measure)))
+  const total = others.reduce((sum, measure) => sum * (found[measure] || NaN), price)
+  const amount = String(Math.round(total * 100) / 100)
+  return /^\d{1,8}(\.\d\d?)?$/.test(amount)
+    ? {amount, amountUnit: unit ?? 'total'}
+    : {amount: '', amountUnit: ''}
+}
+
+function titleOf(work: string, phrases: string[]) {
+  const spoken = new RegExp(
+    `^(?:我?想|我?要|需要|麻烦|帮忙?我?|大概|预计|左右|从|在|的|${SEEKING}人?|谁能|有没有人?|能)+`,
+  )
+  const clauses = phrases
+    .reduce((text, phrase) => text.replace(phrase, ''), work)
+    .split(/[，。；！？\s]/)
+    .map((clause) => clause.replace(spoken, ''))
+    .filter((clause) => clause.length > 1)
+  const rank = (clause: string) => (WORK.test(clause) ? 2 : 0) + (clause.length > 4 ? 1 : 0)
+  const [best = work] = clauses.sort((a, b) => rank(b) - rank(a))
+  return coverTitle(best)
+}

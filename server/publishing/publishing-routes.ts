@@ -1,0 +1,61 @@
+import {execFile} from 'node:child_process'
+import {randomUUID} from 'node:crypto'
+import {rmSync} from 'node:fs'
+import {tmpdir} from 'node:os'
+import path from 'node:path'
+import {promisify} from 'node:util'
+import {z} from 'zod'
+import {DECORATED_CARDS, type PublishSuggestion} from '@/api/schema/publish-suggestion'
+import {receiveFile} from '@/server/media/receive-file'
+import {refuse} from '@/server/refusal'
+import type {Server} from '@/server/server'
+import {polish} from './polish'
+
+const run = promisify(execFile)
+const READER = path.join(__dirname, 'read-picture.ts')
+/** The phone waits for 35 seconds. */
+const READING_MS = 30000
+const MOST_BYTES = 20 * 1024 * 1024
+
+const textSchema = z.object({
+  text: z.string().trim().min(1, '请先说说要做什么。').max(1000, '每条需求最多 1000 字。'),
+})
+/** Without a text it was no picture. */
+const answerSchema = z.object({text: z.string().optional()})
+
+/** Helps people to put what they need into words. */
+export function publishingRoutes({on}: Server) {
+  on.get('/assist/publish/capabilities', () => ({publicationVersion: 1, decorationVersion: DECORATED_CARDS}))
+
+  on.post('/assist/publish/polish', ({user, body}): PublishSuggestion =>
+    polish(textSchema.parse(body).text, user.homeLocation ?? ''),
+  )
+
+  let reading: Promise<unknown> = Promise.resolve()
+  /** One picture after the other, since each takes half a gigabyte of memory for a moment. */
+  function read(file: string) {
+    const work = async () => {
+      const {stdout} = await run(process.execPath, ['--import', 'tsx', READER, file], {timeout: READING_MS})
+      return answerSchema.parse(JSON.parse(stdout)).text
+    }
+    const text = reading.then(work, work)
+    reading = text.catch(() => {})
+    return text
+  }
+
+  on.raw('post', '/assist/publish/ocr', async (context) => {
+    on.userOf(context)
+    const file = path.join(tmpdir(), `note-${randomUUID()}`)
+    try {
+      await receiveFile(context.req.raw, file, {limit: MOST_BYTES})
+      const text = await read(file).catch((error) => {
+        console.error('[publishing] reading a picture failed', error)
+        refuse(409, '现在没能识别出文字，请稍后再试，或直接输入文字。')
+      })
+      if (text === undefined) refuse(400, '这张图片打不开，请重新拍照，或直接输入文字。')
+      return {text: text.trim() || refuse(400, '照片里没有找到文字。请拍清楚一些，或直接输入文字。')}
+    } finally {
+      rmSync(file, {force: true})
+    }
+  })
+}

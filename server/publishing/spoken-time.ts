@@ -1,0 +1,61 @@
+import {NUMBER, numberOf} from './spoken-numbers'
+
+const WEEK = '(?:周|星期|礼拜)'
+const DAY = [
+  '大?后天|[今明后][天儿日]|[今明][早晚]|今夜',
+  `(?:[这本下]个?)?${WEEK}[一二三四五六日天末1-6]|[这本下]个?(?:${WEEK}|月)[初底]?|周末`,
+  `(?:${NUMBER}年)?(?:${NUMBER}|[正腊冬])月(?:${NUMBER}[日号]?|初${NUMBER}|[初底]|中旬)?|${NUMBER}[日号]|月底`,
+  `这[几两][天日]|近期|${NUMBER}天之?[内后]|[每当]天(?=[早上中下晚凌])`,
+].join('|')
+const PART = '凌晨|清晨|清早|大?早上|早晨|上午|中午|晌午|下午|傍晚|晚上|夜里|天[亮黑]|[早午晚]饭'
+const CLOCK = `${NUMBER}点(?:半|一刻|${NUMBER}分?|钟)?(?![要点注])|\\d{1,2}[:：]\\d{2}`
+const MOMENT = `(?:(?:${DAY}|${PART}|${CLOCK})(?:${PART}|${CLOCK}|的(?=${PART}))*)`
+/** Words such as "快一点" are no time. */
+const moments = new RegExp(
+  `(?<!快|慢|早|晚|轻|大|小|好|多|有|便宜|${NUMBER})${MOMENT}(?:[到至和或、~～—-]${MOMENT})*` +
+    '(?:之?前|以前|[之以]?后|[之以]?内|起|开始|左右)?',
+  'g',
+)
+const LENGTH = new RegExp(
+  `(?<!第|每|${NUMBER})(?<from>半|${NUMBER})(?:(?:天|小时)?(?<range>[到至~～—-])${NUMBER})?(?:个(?<half>半)?)?` +
+    '(?<unit>天|小时|钟头|分钟|星期|周|(?<=个)月|年)(?!之?[内后前里]|[一二三四五六日末底初])',
+  'g',
+)
+
+export type Time = {
+  moments: string[]
+  /** How long the work takes, in digits where it was said exactly. */
+  lengths: string[]
+  /** The same as it was said. */
+  lengthPhrases: string[]
+  /** Whether all of it is on one day. */
+  isOneDay: boolean
+  days?: number
+  hours?: number
+}
+
+export function findTime(text: string): Time {
+  const lengths = [...text.matchAll(LENGTH)].map(
+    ({0: phrase, groups: {from = '', range, half, unit = ''} = {}}) => {
+      const whole = from === '半' ? 0.5 : numberOf(from)
+      const exact = range || whole === undefined ? undefined : whole + (half ? 0.5 : 0)
+      return {
+        unit,
+        exact,
+        text: exact && from !== '半' ? `${exact} ${unit === '月' ? '个月' : unit}` : phrase,
+        phrase,
+      }
+    },
+  )
+  const exactly = (units: string[]) => lengths.find(({unit}) => units.includes(unit))?.exact
+  const found = [...new Set(text.match(moments))]
+  return {
+    moments: found,
+    isOneDay: !lengths.length && found.length === 1 && !/[到至和或每起]|开始|[月底末]$/.test(found[0] ?? ''),
+    lengthPhrases: lengths.map(({phrase}) => phrase),
+    lengths: lengths.map((length) => length.text),
+    days: exactly(['天']),
+    // Hours of every day add up to something else.
+    hours: /每[天日晚周次]/.test(text) ? undefined : exactly(['小时', '钟头']),
+  }
+}
