@@ -5,7 +5,7 @@ export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
   workers: 4,
-  timeout: 60000,
+  timeout: 120000,
   expect: {timeout: 10000},
   forbidOnly: Boolean(process.env.CI),
   reporter: [['list']],

@@ -50,10 +50,11 @@ const shownIn = {
   conversation: ['conversations'],
   notification: ['notifications'],
   post: ['activities', 'activity', 'public-profile'],
-  follow: ['public-profile', 'activities', 'ability-share-friends'],
+  /** After `setFollowing`, which knows whose profiles count it. */
+  follow: ['activities', 'ability-share-friends'],
   profile: ['public-profile', 'activities', 'conversations'],
   machinery: ['my-machinery-profile', 'public-machinery-profile'],
-  team: ['my-teams', 'team', 'team-collaboration', 'ability-team'],
+  team: ['my-teams', 'team', 'team-collaboration', 'ability-team', 'public-teams'],
   wallet: ['wallet', 'wallet-records'],
   beans: ['korvi-beans'],
 } as const

@@ -14,8 +14,8 @@ type NewCheckin = {
   description: string
   location?: string
   /** The proof, uploaded before. */
-  imageUrls?: string[]
-  videoUrls?: string[]
+  imageUrls?: readonly string[]
+  videoUrls?: readonly string[]
 }
 export const createWorkCheckin = async ({
   kind,

@@ -16,7 +16,13 @@ async function converse({open, server}: Stage, caller: Account, calleeId: string
   return {page, record}
 }
 
-const call = (page: Page, type: '语音' | '视频') => page.getByRole('button', {name: `${type}通话`}).click()
+async function call(page: Page, type: '语音' | '视频') {
+  const button = page.getByRole('button', {name: `${type}通话`}).first()
+  // The title bar has room for one of the two; the other one lies in the composer's menu.
+  await expect(page.getByRole('button', {name: '视频通话'}).first()).toBeVisible()
+  if (!(await button.isVisible())) await page.getByRole('button', {name: '添加图片、视频或文件'}).click()
+  await button.click()
+}
 const answer = (page: Page, how: '接听' | '拒绝') => page.getByRole('button', {name: `${how}来电`}).click()
 const hangUp = (page: Page) => page.getByRole('button', {name: '取消', exact: true}).click()
 const callWindow = (page: Page) => page.getByRole('button', {name: '最小化通话'})

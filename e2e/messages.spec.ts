@@ -55,7 +55,12 @@ test('a hidden chat stays away until the neighbour writes again, and is read whe
 
 test('a notice that was opened is read in its inbox and on the tab, and a deleted one is gone', async ({
   open,
+  server,
 }) => {
+  const reader = await server.as('demo1')
+  // Other journeys on this server have told this person things, too.
+  for (const {id, title} of await reader.get('/notifications'))
+    if (title !== '霜冻预报') await reader.post(`/notifications/${id}/read`)
   const page = await open('/messages', 'demo1', {isMobile: true})
   const entry = page.getByRole('button', {name: '打开系统通知'})
   await expect(entry.getByLabel('未读')).toBeVisible()

@@ -19,9 +19,15 @@ export async function openSection(page: Page, name: string) {
 }
 
 type Place = [x: number, y: number]
+type Way = [from: Place, to: Place]
 
-/** Real touches: with a mouse the browser never takes a drag for its own scrolling. Each finger has its way. */
-export async function drag(page: Page, ...fingers: [from: Place, to: Place][]) {
+/** Each finger has its way. */
+export const drag = (page: Page, ...fingers: Way[]) => touch(page, fingers)
+/** Picks something up by a long press, and drops it elsewhere. */
+export const carry = (page: Page, ...way: Way) => touch(page, [way], 450)
+
+/** Real touches: with a mouse the browser never takes a drag for its own scrolling. */
+async function touch(page: Page, fingers: Way[], held = 16) {
   const browser = await page.context().newCDPSession(page)
   const steps = 8
   for (let step = 0; step <= steps; step++) {
@@ -34,7 +40,7 @@ export async function drag(page: Page, ...fingers: [from: Place, to: Place][]) {
         y: along(from[1], to[1]),
       })),
     })
-    await page.waitForTimeout(16)
+    await page.waitForTimeout(step ? 16 : held)
   }
   await browser.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []})
 }

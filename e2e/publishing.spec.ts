@@ -1,22 +1,36 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
-import {tap, visible} from './page'
+import {tap as tapNow, visible} from './page'
 
 const phone = {isMobile: true}
+/** As slowly as a person. A quicker second tap is taken for one that was meant for the page before. */
+async function tap(page: Page, ...names: string[]) {
+  for (const name of names) {
+    await page.waitForTimeout(700)
+    await tapNow(page, name)
+  }
+}
 const type = (page: Page, name: string) => visible(page.getByRole('radio', {name, exact: true})).tap()
 const write = (page: Page, label: string, text: string) =>
   visible(page.getByLabel(label, {exact: true})).fill(text)
 
-test('one sentence becomes a task in ten taps, and a neighbour takes it', async ({open}) => {
+test('one sentence becomes a task in ten taps, and a neighbour takes it', async ({open, server}) => {
   const page = await open('/', 'demo1', phone)
   await page.getByRole('tab', {name: '发布'}).tap()
   await tap(page, '文字填写')
   await write(page, '需求内容', '明天上午找两个人帮我收三亩玉米，在金石坡村，每人每天一百五十块钱，干一天')
   await type(page, '任务')
   await tap(page, '整理并选封面', '采用整理结果', '预览并确认')
-  await expect(page.getByText('¥300.00')).toBeVisible()
+  await expect(visible(page.getByText('¥300.00'))).toBeVisible()
+
+  // The server publishes it, but its answer never arrives.
+  await page.route('**/api/tasks', (route) => route.fetch().then(() => route.abort()), {times: 1})
   await tap(page, '确认发布任务')
+  await expect(page.getByText('发布失败')).toBeVisible()
+  await tap(page, '好', '确认发布任务')
   await expect(page.getByText('需求已发布')).toBeVisible()
+  const published: {title: string}[] = await (await server.as('demo1')).get('/me/tasks/published')
+  expect(published.filter(({title}) => title === '收三亩玉米')).toHaveLength(1)
   await tap(page, '查看发布')
   await expect(page).toHaveURL(/explore\/task\//)
 
@@ -55,14 +69,14 @@ test('a draft keeps its picture over a restart, and is published later', async (
   const chooser = page.waitForEvent('filechooser')
   await tap(page, '从相册选择图片或视频')
   await (await chooser).setFiles('server/demo/pictures/scene-tricycle-repair.jpg')
-  await expect(page.getByLabel('第1张图片')).toBeVisible()
+  await expect(page.getByAltText('第1张图片')).toBeVisible()
   await tap(page, '关闭发布', '保存草稿')
   await expect(page.getByRole('tab', {name: '发布'})).toBeVisible()
 
   for (const change of ['帮忙修一下院门和锁', '帮忙修一下院门、锁和灯']) {
     await page.goto('/publish-flow')
     await tap(page, '打开草稿')
-    await expect(page.getByLabel('第1张图片')).toBeVisible()
+    await expect(page.getByAltText('第1张图片')).toBeVisible()
     await write(page, '需求内容', change)
     await tap(page, '关闭发布', '保存草稿')
     await expect(page.getByLabel('需求内容')).toHaveCount(0)
@@ -72,7 +86,7 @@ test('a draft keeps its picture over a restart, and is published later', async (
   await tap(page, '打开草稿', '选择地点', '乐平镇')
   await page.getByRole('dialog').getByRole('button').last().tap()
   await type(page, '任务')
-  await tap(page, '整理并选封面', '保留原文')
+  await tap(page, '整理并选封面', '好')
   await write(page, '报酬金额', '60')
   await tap(page, '预览并确认', '确认发布任务', '查看发布')
   await expect(page).toHaveURL(/explore\/task\//)

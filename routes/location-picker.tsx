@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {LocationPicker as default} from '@/features/location-picker/location-picker'

@@ -27,6 +27,7 @@ import {mediaRoutes, uploadedFiles} from '@/server/media/media-routes'
 import {answerForNeighbours} from '@/server/neighbours/neighbour-answers'
 import {notificationRoutes} from '@/server/notifications/notification-routes'
 import {locationRoutes} from '@/server/places/location-routes'
+import {markerPage} from '@/server/places/marker-page'
 import {favoriteRoutes} from '@/server/profiles/favorites'
 import {followRoutes} from '@/server/profiles/follows'
 import {profileRoutes} from '@/server/profiles/profile-routes'
@@ -87,6 +88,7 @@ export async function startServer(settings: Settings) {
   app.use('/media/uploads/*', uploadedFiles(settings))
   // What is not a file here is no screen of the app either.
   app.all('/media/*', (context) => context.notFound())
+  app.route('/marker', markerPage())
   app.route('/', webApp())
 
   const http = createAdaptorServer({fetch: app.fetch}) as HttpServer

@@ -42,7 +42,7 @@ type SheetProps = {
 export function Sheet(props: SheetProps) {
   const {open, onClose, title, closeLabel = '关闭', height, shade = 'rgba(0, 0, 0, 0.42)', onShow} = props
   const {closesOutside = true, draggable = false, style, children} = props
-  const {colors} = useAppTheme()
+  const {colors, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const drag = useDragToClose(draggable, onClose)
   const head = (
@@ -81,6 +81,8 @@ export function Sheet(props: SheetProps) {
               styles.panel,
               height !== undefined && styles.filling,
               {backgroundColor: colors.elevated, paddingBottom: Math.max(16, bottom)},
+              // Black on a dimmed black page would have no edge.
+              isDark && {borderTopWidth: 1, borderColor: colors.separator},
               style,
             ]}
           >

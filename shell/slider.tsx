@@ -3,7 +3,7 @@ import {StyleSheet} from 'react-native'
 import {useAppTheme} from './theme'
 
 /** Sets a value between two others. */
-export function Slider({style, ...slider}: SliderProps) {
+export function Slider({style, value, ...slider}: SliderProps) {
   const {colors} = useAppTheme()
   return (
     <NativeSlider
@@ -11,6 +11,8 @@ export function Slider({style, ...slider}: SliderProps) {
       maximumTrackTintColor={colors.separator}
       thumbTintColor={colors.tint}
       {...slider}
+      // A browser's slider takes zero for no value, and would show its lowest.
+      value={value === 0 ? Number.MIN_VALUE : value}
       style={[styles.slider, style]}
     />
   )

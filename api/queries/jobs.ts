@@ -12,6 +12,9 @@ import {fetchHome, fetchMyTasks, fetchTask} from '@/api/tasks'
 export type JobKind = AssistKind
 export type Job = Task | Contract
 
+/** How often a screen in front asks what the other side of a job has done. */
+export const JOB_POLL_MS = 15000
+
 /** The open tasks, of a region when a keyword names one. */
 export const homeQuery = (keyword?: string) =>
   queryOptions({queryKey: ['home', keyword], queryFn: () => fetchHome(keyword)})

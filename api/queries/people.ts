@@ -1,6 +1,14 @@
 import {queryOptions, skipToken} from '@tanstack/react-query'
+import type {ActivityDetail} from '@/api/activities'
+import type {ActivityPost} from '@/api/activity-post'
+import {changed} from '@/api/changed'
 import {fetchFavorites} from '@/api/favorites'
+import {toggleFollow} from '@/api/follows'
+import {fetchPublicMachineryProfile} from '@/api/machinery'
 import {fetchPublicFulfillmentRecords, fetchPublicProfile} from '@/api/profiles'
+import {queryClient} from '@/api/query-client'
+import {useAuth} from '@/api/session'
+import {fetchPublicTeams} from '@/api/teams'
 
 /** What everybody may see of a person. */
 export const publicProfileQuery = (userId?: string) =>
@@ -30,3 +38,42 @@ export const consultationAbilitiesQuery = (ownerId: string) =>
   })
 
 export const favoritesQuery = queryOptions({queryKey: ['favorites'], queryFn: fetchFavorites})
+
+/** The farm machines that somebody shows to everybody; nothing when there are none. */
+export const publicMachineryQuery = (userId?: string) =>
+  queryOptions({
+    queryKey: ['public-machinery-profile', userId],
+    queryFn: userId ? () => fetchPublicMachineryProfile(userId) : skipToken,
+  })
+
+export const publicTeamsQuery = (userId?: string) =>
+  queryOptions({
+    queryKey: ['public-teams', userId],
+    queryFn: userId ? () => fetchPublicTeams(userId) : skipToken,
+  })
+
+/** Follows somebody or no longer does, and shows it at once wherever that person appears. */
+export async function setFollowing(userId: string, following: boolean) {
+  // The server flips what it finds, which may have been changed on another device.
+  let answer = await toggleFollow(userId)
+  if (answer.following !== following) answer = await toggleFollow(userId)
+  syncFollowState(userId, answer.following)
+  // Both people's profiles count it. Everybody else's need not travel once more.
+  for (const id of [userId, useAuth.getState().user?.id])
+    void queryClient.invalidateQueries({queryKey: ['public-profile', id]})
+  void changed('follow')
+}
+
+/** Writes into every cached post and the cached profile of a person whether the user follows them. */
+function syncFollowState(userId: string, followed: boolean) {
+  const inPost = (post: ActivityPost) => (post.userId === userId ? {...post, followed} : post)
+  queryClient.setQueriesData<ActivityPost[]>({queryKey: ['activities']}, (posts) => posts?.map(inPost))
+  queryClient.setQueriesData<ActivityDetail>(
+    {queryKey: ['activity']},
+    (detail) => detail && {...detail, post: inPost(detail.post)},
+  )
+  queryClient.setQueryData(publicProfileQuery(userId).queryKey, (profile) => {
+    if (!profile || profile.following === followed) return profile
+    return {...profile, following: followed, followers: Math.max(0, profile.followers + (followed ? 1 : -1))}
+  })
+}

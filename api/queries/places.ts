@@ -1,6 +1,6 @@
 import {queryOptions, skipToken} from '@tanstack/react-query'
 import {fetchLiveTargetRegions} from '@/api/live-tasks'
-import {searchLocations} from '@/api/locations'
+import {fetchNearbyLocations, searchLocations} from '@/api/locations'
 
 /** Places by their names. */
 export const locationsQuery = (keyword: string) =>
@@ -16,3 +16,11 @@ export const countyRegionsQuery = queryOptions({
   queryFn: fetchLiveTargetRegions,
   staleTime: 300000,
 })
+
+/** Places around somebody's position. */
+export const nearbyPlacesQuery = (position?: {latitude: number; longitude: number}) =>
+  queryOptions({
+    queryKey: ['locations', position],
+    queryFn: position ? () => fetchNearbyLocations(position.longitude, position.latitude) : skipToken,
+    staleTime: 60000,
+  })

@@ -1,6 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useEffect, useState} from 'react'
 import {Linking, Platform} from 'react-native'
+import {mapMarkerLink} from '@/api/map-marker-link'
 import {hasSavedAbilityCoordinates} from '@/api/offer-place'
 import {offerPlaceQuery} from '@/api/queries/abilities'
 import {queryClient} from '@/api/query-client'
@@ -67,7 +68,6 @@ function mapLinks(label: string, point?: MapPoint | null) {
   const links = [`geo:${latitude},${longitude}?q=${name}`]
   // Browsers take a link for maps without a word and do nothing.
   if (Platform.OS === 'web') links.pop()
-  const site = process.env.EXPO_PUBLIC_MAP_URL
-  if (site && point) links.push(`${site}/marker?position=${longitude},${latitude}&name=${name}`)
+  if (point) links.push(mapMarkerLink(label, point))
   return links
 }

@@ -2,6 +2,7 @@ import {FlashList, type FlashListRef} from '@shopify/flash-list'
 import {type ReactNode, useEffect, useEffectEvent, useRef} from 'react'
 import {ActivityIndicator, Keyboard, StyleSheet, Text, TextInput, View} from 'react-native'
 import type {AssistMessage} from '@/api/schema/assistant'
+import {useWallpaperPlate} from '@/features/chat-appearance/chat-background'
 import {TIME_DIVIDER_WINDOW_MS} from '@/features/conversations/message-grouping'
 import {formatMessageDivider, isSameDay, messageTime} from '@/features/conversations/message-time'
 import {PAGE_WIDTH} from '@/shell/page-column'
@@ -72,12 +73,13 @@ type MessageRowProps = {message: AssistMessage; previous?: AssistMessage; below:
 
 function MessageRow({message, previous, below}: MessageRowProps) {
   const {colors, isDark} = useAppTheme()
+  const plate = useWallpaperPlate()
   const {role, text, attachments, createdAt} = message
   const isOwn = role === 'user'
   return (
     <View style={styles.row}>
       {isDividerDue(createdAt, previous?.createdAt) && (
-        <Text style={[type(12), styles.divider, {color: colors.secondaryText}]}>
+        <Text style={[type(12), styles.divider, {color: colors.secondaryText}, plate]}>
           {Number.isNaN(messageTime(createdAt)) ? '' : formatMessageDivider(createdAt)}
         </Text>
       )}
@@ -152,7 +154,7 @@ function Summary({text, onChange}: {text: string; onChange: (text: string) => vo
 
 const styles = StyleSheet.create({
   row: {width: '100%', maxWidth: PAGE_WIDTH, alignSelf: 'center', paddingBottom: 12, gap: 12},
-  divider: {textAlign: 'center'},
+  divider: {alignSelf: 'center', textAlign: 'center'},
   bubble: {maxWidth: '86%', paddingHorizontal: 14, paddingVertical: 10, gap: 8, borderRadius: 18},
   own: {alignSelf: 'flex-end', borderBottomRightRadius: 6},
   received: {

@@ -3,27 +3,16 @@ import type {AbilityBooking} from '@/api/schema/booking'
 import {isPaid} from '@/api/schema/booking-steps'
 import {amountUnitLabel, formatCardAmount} from '@/api/schema/publication'
 import {formatServicePrice} from '@/api/schema/settlement'
-import {usePublicProfile} from '@/features/profile/use-public-profile'
 import {numeralFont, type, typography, useAppTheme} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
 import {BookingCard, DetailRow} from './booking-card'
+import {BookingPerson} from './booking-person'
 
 /** Who booked, and what they asked for. */
 export function BookingCustomer({booking}: {booking: AbilityBooking}) {
   const {colors} = useAppTheme()
-  const customer = usePublicProfile(booking.customerId)
-  const name = customer?.nickname || '报名者'
   return (
     <BookingCard title="报名信息">
-      <View style={styles.row}>
-        <Text style={[type(16), {color: colors.secondaryText}]}>报名者</Text>
-        <View style={styles.person}>
-          <UserAvatar uri={customer?.avatarUrl} label={name} size={32} />
-          <Text numberOfLines={1} style={[type(16, '600'), styles.name, {color: colors.text}]}>
-            {name}
-          </Text>
-        </View>
-      </View>
+      <BookingPerson part="报名者" userId={booking.customerId} />
       {!!booking.note && (
         <View style={styles.note}>
           <Text style={[type(16), {color: colors.secondaryText}]}>预约备注</Text>
@@ -71,8 +60,6 @@ function extentOf({quantity, days, unit}: AbilityBooking) {
 
 const styles = StyleSheet.create({
   row: {minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 16},
-  person: {flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8},
-  name: {flexShrink: 1},
   note: {gap: 4, paddingTop: 6},
   total: {borderTopWidth: StyleSheet.hairlineWidth, marginTop: 8},
   amount: {flex: 1, textAlign: 'right', fontSize: 26, lineHeight: 32},

@@ -1,12 +1,10 @@
-import {useRouter} from 'expo-router'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import type {AbilityBooking, BookingStatus} from '@/api/schema/booking'
 import {hasOpenRefund} from '@/api/schema/booking-steps'
-import {usePublicProfile} from '@/features/profile/use-public-profile'
-import {Check, ChevronRight, Clock, X} from '@/shell/icons/glyphs'
-import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
+import {Check, Clock, X} from '@/shell/icons/glyphs'
+import {type, useAppTheme} from '@/shell/theme'
 import {BookingCard, DetailRow} from './booking-card'
+import {BookingPerson} from './booking-person'
 import {bookingDisplayLabel} from './booking-words'
 
 type BookingViewProps = {booking: AbilityBooking; isProvider: boolean}
@@ -14,9 +12,6 @@ type BookingViewProps = {booking: AbilityBooking; isProvider: boolean}
 /** What is booked, of whom and when, and how far it has come. */
 export function BookingSummary({booking, isProvider}: BookingViewProps) {
   const {colors} = useAppTheme()
-  const router = useRouter()
-  const provider = usePublicProfile(booking.publisherId)
-  const name = provider?.nickname || '服务方'
   return (
     <BookingCard>
       <View style={styles.head}>
@@ -28,21 +23,7 @@ export function BookingSummary({booking, isProvider}: BookingViewProps) {
         </View>
         <StatusBadge booking={booking} isProvider={isProvider} />
       </View>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="查看服务方主页"
-        onPress={() => router.push({pathname: '/profile/[id]', params: {id: booking.publisherId}})}
-        style={({pressed}) => [styles.provider, pressed && underFinger]}
-      >
-        <Text style={[type(16), {color: colors.secondaryText}]}>服务方</Text>
-        <View style={styles.person}>
-          <UserAvatar uri={provider?.avatarUrl} label={name} size={32} />
-          <Text numberOfLines={1} style={[type(16, '600'), styles.name, {color: colors.text}]}>
-            {isProvider ? `${name}（我）` : name}
-          </Text>
-          <ChevronRight size={16} color={colors.tertiaryText} />
-        </View>
-      </Pressable>
+      <BookingPerson part="服务方" userId={booking.publisherId} isMe={isProvider} />
       <DetailRow label="预约时间" value={booking.schedule} />
       <DetailRow label="订单编号" value={booking.orderNo || '编号生成中'} />
     </BookingCard>
@@ -95,7 +76,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   word: {textAlign: 'center'},
-  provider: {minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 12},
-  person: {flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: 8},
-  name: {flexShrink: 1},
 })

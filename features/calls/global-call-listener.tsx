@@ -2,6 +2,7 @@ import {useEffect} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {subscribeToMessages} from '@/api/realtime'
 import {beforeSignOut} from '@/api/session'
+import {hearOfMessage, refreshConversations} from '@/features/conversations/hear-of-message'
 import {Button} from '@/shell/button'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
@@ -11,7 +12,10 @@ import {ensurePushRegistration, onIncomingCallPush, unregisterPush} from './push
 
 const CHECK_MS = 3000
 
-/** Hears of calls in every way there is, and rings for them above every screen. */
+/**
+ * Hears of calls in every way there is, and rings for them above every screen. New messages come over the same
+ * socket.
+ */
 export function GlobalCallListener() {
   const {prompt, answer} = useIncomingCall()
   const isRinging = prompt !== undefined
@@ -20,7 +24,8 @@ export function GlobalCallListener() {
     const stops = [
       subscribeToMessages((event) => {
         if ('callerId' in event) hearOfCall(event)
-      }),
+        if (event.type === 'message.created') hearOfMessage(event)
+      }, refreshConversations),
       onIncomingCallPush(({callId, channel}) => {
         if (channel === 'alert') void presentCall(callId)
       }),

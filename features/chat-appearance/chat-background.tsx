@@ -12,20 +12,30 @@ export function ChatBackground() {
   return <Wallpaper picture={picture} />
 }
 
-/** A picture under a veil, so that words on it stay readable by day and by night. */
+/** A picture behind bubbles, dimmed at night. */
 export function Wallpaper({picture}: {picture?: string | number}) {
   const {isDark} = useAppTheme()
   if (!picture) return null
-  // Our own pictures are pale already. Nobody knows how dark somebody's photo is.
-  const veil = isDark ? 'rgba(0,0,0,0.6)' : typeof picture === 'string' && 'rgba(255,255,255,0.35)'
+  // Our own pictures are pale from edge to edge, which would dazzle at night.
+  const night = typeof picture === 'string' ? 'rgba(0,0,0,0.45)' : 'rgba(0,0,0,0.7)'
   return (
     <View style={styles.layer}>
       <Image source={picture} contentFit="cover" accessible={false} style={StyleSheet.absoluteFill} />
-      {veil && <View style={[StyleSheet.absoluteFill, {backgroundColor: veil}]} />}
+      {isDark && <View style={[StyleSheet.absoluteFill, {backgroundColor: night}]} />}
     </View>
   )
 }
 
+/** For words that lie on the wallpaper itself, without a bubble. The plain background needs nothing. */
+export function useWallpaperPlate() {
+  const {isDark} = useAppTheme()
+  const isPlain = useChatBackground(({selected}) => selected === 'default')
+  return isPlain
+    ? undefined
+    : [styles.plate, {backgroundColor: isDark ? 'rgba(12,14,18,0.76)' : 'rgba(255,255,255,0.78)'}]
+}
+
 const styles = StyleSheet.create({
+  plate: {marginBottom: 3, paddingHorizontal: 10, paddingVertical: 3, borderRadius: 12, overflow: 'hidden'},
   layer: {...StyleSheet.absoluteFill, pointerEvents: 'none'},
 })

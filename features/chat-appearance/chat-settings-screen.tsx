@@ -1,12 +1,14 @@
 import {useLocalSearchParams, useRouter} from 'expo-router'
-import {Pressable, StyleSheet, Switch, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useMessages} from '@/features/conversations/messages-store'
+import {useConversations} from '@/features/conversations/use-conversations'
 import {openFeedbackMail} from '@/features/profile/feedback-mail'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/page-column'
+import {ListState} from '@/shell/list-state'
 import {Section} from '@/shell/rows'
 import {Slider} from '@/shell/slider'
 import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
@@ -15,7 +17,7 @@ import {useGoBack} from '@/shell/use-go-back'
 import {ChatBackgroundPickerAction} from './chat-background-picker-action'
 import {ChatBubbleColorPickerAction} from './chat-bubble-color-picker'
 import {ChatBubbleStylePickerAction} from './chat-bubble-style-picker-action'
-import {SettingRow} from './setting-row'
+import {SettingRow, SettingSwitch} from './setting-row'
 import {tellUnkept, useChatBackground} from './use-chat-background'
 
 const USUAL_VEIL = 0.8
@@ -26,8 +28,10 @@ export function MessageActions() {
   const router = useRouter()
   const goBack = useGoBack()
   const {colors} = useAppTheme()
+  const query = useConversations()
   const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))
   const {markUnread, togglePin, clearMessages} = useMessages()
+  const {headerLiquidGlassEnabled, setHeaderLiquidGlassEnabled} = useChatBackground()
   const clearing = useAction(
     () => showDialog('清空失败', '网络异常，请稍后再试。'),
     async () => {
@@ -47,17 +51,15 @@ export function MessageActions() {
         <>
           <Text style={[typography.body, {color: colors.secondaryText}]}>调整这个聊天的显示方式和操作。</Text>
           <Section title="聊天设置">
-            <SettingRow label="标记为未读">
-              <Switch
-                accessibilityLabel="标记为未读"
-                value={(conversation.unread ?? 0) > 0}
-                onValueChange={(isUnread) => {
-                  if (!isUnread) return
-                  markUnread(id)
-                  goBack()
-                }}
-              />
-            </SettingRow>
+            <SettingSwitch
+              label="标记为未读"
+              value={(conversation.unread ?? 0) > 0}
+              onChange={(isUnread) => {
+                if (!isUnread) return
+                markUnread(id)
+                goBack()
+              }}
+            />
             <SettingRow label={conversation.pinned ? '已置顶聊天' : '置顶聊天'}>
               <Button
                 soft={!conversation.pinned}
@@ -73,7 +75,11 @@ export function MessageActions() {
             <ChatBackgroundPickerAction />
             <ChatBubbleStylePickerAction />
             <ChatBubbleColorPickerAction />
-            <TitleBarBlur />
+            <SettingSwitch
+              label="顶部栏模糊"
+              value={headerLiquidGlassEnabled}
+              onChange={(enabled) => void setHeaderLiquidGlassEnabled(enabled).catch(tellUnkept)}
+            />
             <TitleBarVeil />
           </Section>
           <Section title="聊天记录">
@@ -101,25 +107,14 @@ export function MessageActions() {
             />
           </Section>
         </>
+      ) : query.isFetching || query.isError ? (
+        <ListState query={query} />
       ) : (
         <Text style={[typography.bodyLarge, styles.missing, {color: colors.secondaryText}]}>
           这条会话已不存在
         </Text>
       )}
     </GlassScreen>
-  )
-}
-
-function TitleBarBlur() {
-  const {headerLiquidGlassEnabled, setHeaderLiquidGlassEnabled} = useChatBackground()
-  return (
-    <SettingRow label="顶部栏模糊">
-      <Switch
-        accessibilityLabel="顶部栏模糊"
-        value={headerLiquidGlassEnabled}
-        onValueChange={(enabled) => void setHeaderLiquidGlassEnabled(enabled).catch(tellUnkept)}
-      />
-    </SettingRow>
   )
 }
 

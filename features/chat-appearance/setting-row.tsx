@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Switch, Text, View} from 'react-native'
 import {ChevronRight} from '@/shell/icons/glyphs'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 
@@ -42,6 +42,25 @@ export function SettingRow({
     >
       {content}
     </Pressable>
+  )
+}
+
+type SettingSwitchProps = {label: string; value: boolean; onChange: (value: boolean) => void}
+
+export function SettingSwitch({label, value, onChange}: SettingSwitchProps) {
+  const {colors} = useAppTheme()
+  return (
+    <SettingRow label={label}>
+      <Switch
+        accessibilityLabel={label}
+        value={value}
+        onValueChange={onChange}
+        trackColor={{true: colors.success, false: colors.separator}}
+        thumbColor="#FFFFFF"
+        // The browser has a colour of its own for this.
+        {...{activeThumbColor: '#FFFFFF'}}
+      />
+    </SettingRow>
   )
 }
 

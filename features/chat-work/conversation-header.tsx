@@ -200,7 +200,7 @@ const styles = StyleSheet.create({
   },
   advanceLabel: {flexShrink: 1},
   pressed: {opacity: 0.72},
-  tools: {flexDirection: 'row', justifyContent: 'space-between'},
+  tools: {flexDirection: 'row', flexWrap: 'wrap', columnGap: 12, justifyContent: 'space-between'},
   tool: {minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 5},
   disabled: {opacity: 0.35},
   details: {

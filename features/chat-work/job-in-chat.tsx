@@ -1,6 +1,6 @@
 import {useQuery} from '@tanstack/react-query'
 import {useIsFocused} from 'expo-router'
-import {useEffect, useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
 import {changed} from '@/api/changed'
 import {jobQuery} from '@/api/queries/jobs'
 import {DISPUTED, jobProgressByStatus} from '@/api/schema/job-progress'
@@ -100,7 +100,9 @@ function useOtherSide({kind, status: shown, ...conversation}: JobConversation) {
   const query = useQuery({...jobQuery(kind, jobIdOf(conversation)), refetchInterval})
   const status = query.data?.status ?? ''
   const current = status === 'dispute' ? DISPUTED : jobProgressByStatus[kind][status]?.[0]
-  useEffect(() => {
+  // A step from here shows in the chat first, and in the job a moment later.
+  const compare = useEffectEvent(() => {
     if (current && current !== shown) void changed(kind)
-  }, [kind, current, shown])
+  })
+  useEffect(() => compare(), [current])
 }

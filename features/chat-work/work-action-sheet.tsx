@@ -53,6 +53,7 @@ const forms = {
 const MAX_NOTE_LENGTH = 500
 /** Larger pictures take minutes over a weak signal, and prove no more. */
 const WIDEST_PHOTO = 2048
+const LARGEST_FILM_BYTES = 100 * 1024 * 1024
 
 type WorkFormProps = {
   tool: 'checkin' | 'issue'
@@ -75,7 +76,12 @@ export function WorkForm({tool, pending, isRecorded, onSubmit}: WorkFormProps) {
   const picking = useAction('没有选到文件', async (kind: 'image' | 'video') => {
     const chosen = await chooseMedia([kind], MAX_PROOF_FILES)
     if (!chosen.length) return
-    if (kind === 'video') return replace(films, chosen, setFilms)
+    if (kind === 'video') {
+      const isTooLarge = chosen.some(({size}) => size > LARGEST_FILM_BYTES)
+      if (!isTooLarge) return replace(films, chosen, setFilms)
+      discardAll(chosen)
+      throw new Error('视频不能超过 100 MB，请选短一些的。')
+    }
     const drawn: Media[] = []
     // One by one: a phone has not the memory for nine large pictures.
     for (const photo of chosen) drawn.push(await smaller(photo))
@@ -116,7 +122,11 @@ export function WorkForm({tool, pending, isRecorded, onSubmit}: WorkFormProps) {
           tintColor={tool === 'issue' ? colors.destructive : colors.secondaryText}
         />
         <Text style={[type(15), styles.noticeText, {color: colors.secondaryText}]}>
-          {isRecorded ? '打卡内容已保存，还差最后一步。请再点一次下面的按钮。' : notice}
+          {isRecorded
+            ? '打卡内容已保存，还差最后一步。请再点一次下面的按钮。'
+            : pending && photos.length + films.length
+              ? '正在上传照片和视频。信号弱时需要几分钟，请不要关闭。'
+              : notice}
         </Text>
       </View>
       <Field

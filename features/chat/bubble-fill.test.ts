@@ -14,13 +14,13 @@ test.each([
     'received on a picture',
     {isColored: false, isDark: false},
     glass(0.52),
-    `rgba(224,231,233,${0.52 * 0.52 * 0.82})`,
+    `rgba(255,255,255,${0.66 * 0.82})`,
   ],
   [
     'glass never vanishes',
     {isColored: false, isDark: false},
     glass(0.25),
-    `rgba(224,231,233,${0.18 * 0.82})`,
+    `rgba(255,255,255,${0.525 * 0.82})`,
   ],
   [
     'white words by day are carried',
@@ -32,7 +32,7 @@ test.each([
     'at night they need no more than glass',
     {isColored: true, isDark: true, color: 'teal'},
     glass(0.25),
-    `rgba(6,97,94,${0.18 * 0.82})`,
+    `rgba(6,97,94,${0.525 * 0.82})`,
   ],
   [
     'received at night',

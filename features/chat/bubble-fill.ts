@@ -43,7 +43,8 @@ export function bubbleFill(
   const palette: Stops = resolveBubblePalette(color).stops
   const isDimmed = isDark && !isPlain && !isReferenceBubbleColor(color)
   const stops = isDimmed ? (palette.map(dimmed) as unknown as Stops) : palette
-  const glass = Math.min(0.58, Math.max(0.18, opacity * 0.52))
+  // Clearer glass would lose its shape on a picture, and leave the words to whatever lies beneath.
+  const glass = 0.4 + 0.5 * opacity
   const frosted = Math.max(0.72, opacity)
   // White words by day and dark ones at night would be lost on the wallpaper: their bubble has to carry them.
   const hasDarkWords =
@@ -63,7 +64,9 @@ export function bubbleFill(
   function receivedColors(): Stops {
     if (darkMaterial && isDark) return threefold('rgba(0,0,0,0.72)')
     const plain = hasWallpaper ? Math.max(0.25, opacity - 0.1) : opacity
-    const tone = isDark ? '48,48,51' : material === 'frosted' ? '226,232,235' : '224,231,233'
+    const tone = isDark
+      ? '48,48,51'
+      : {solid: '224,231,233', frosted: '226,232,235', glass: '255,255,255'}[material]
     if (material === 'solid') return grey(tone, plain, plain, plain)
     if (material === 'frosted') return grey(tone, frosted, frosted, frosted)
     return grey(tone, glass, glass * 0.82, glass * 0.68)

@@ -17,8 +17,8 @@ export function ChatHeader({conversation, sync}: ChatHeaderProps) {
       {conversation.kind === 'booking' && <BookingOrderLinkCard conversation={conversation} />}
       {isJobConversation(conversation) && <JobInChat conversation={conversation} />}
       {sync.error !== null && <FailedLoad message={sync.error} onRetry={sync.retry} />}
-      {sync.hasOlder && <OlderMessages loading={sync.loadingOlder} />}
       {conversation.kind === 'group' && <GroupHeader {...conversation} />}
+      <OlderMessages loading={sync.loadingOlder} />
     </View>
   )
 }

@@ -2,7 +2,6 @@ import {BlurTargetView} from 'expo-blur'
 import {useIsFocused, useRouter} from 'expo-router'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {Keyboard, Pressable, StyleSheet, View} from 'react-native'
-import {KeyboardAvoidingView} from 'react-native-keyboard-controller'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage, MessageAttachment} from '@/api/schema/message'
@@ -11,6 +10,7 @@ import {placeCall} from '@/features/calls/place-call'
 import {ChatBackground} from '@/features/chat-appearance/chat-background'
 import {useChatBackground} from '@/features/chat-appearance/use-chat-background'
 import {getMessageGrouping} from '@/features/conversations/message-grouping'
+import {KeyboardAvoidingView} from '@/platform/keyboard'
 import {showDialog} from '@/shell/dialog'
 import {shareText} from '@/shell/share-text'
 import {useAppTheme} from '@/shell/theme'
@@ -21,7 +21,7 @@ import {ForwardPicker, Tick} from './forward-picker'
 import {MergedHistoryViewer} from './merged-history-viewer'
 import {messageShare} from './message-card'
 import {MessageLocationHighlight, useMessageHighlight} from './message-highlight'
-import {MessageList, type MessageListHandle, TimeDivider} from './message-list'
+import {BeforeMessage, MessageList, type MessageListHandle} from './message-list'
 import {MessageMediaViewer, type OpenMedia} from './message-media-viewer'
 import {MessageMenu} from './message-menu'
 import type {Anchor} from './message-menu-position'
@@ -48,7 +48,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const isFocused = useIsFocused()
   const {colors} = useAppTheme()
   const {top} = useSafeAreaInsets()
-  const {background, shape} = useChatBubbleAppearance()
+  const {shape} = useChatBubbleAppearance()
   const {headerLiquidGlassEnabled, headerBlurOpacity} = useChatBackground()
   const user = useAuth((auth) => auth.user)
   const sync = useConversationSync(id)
@@ -121,45 +121,50 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
     list.current?.toEnd(true)
   }
 
+  /** What stands above a message belongs to the row before: an older page must not change the rows that are read. */
+  const beforeMessage = (index: number) => (
+    <BeforeMessage messages={messages} index={index} isGroup={isGroup} />
+  )
+
   function renderRow(message: ChatMessage, index: number) {
-    const {startsGroup, endsGroup, showTimeDivider} = getMessageGrouping(messages, index)
+    const {endsGroup} = getMessageGrouping(messages, index)
     const next = messages[index + 1]
-    const hasSpace = startsGroup || !!message.attachments?.length
     const isChoosable = chosenIds !== undefined && message.sender !== 'system'
-    const isMenuOpen = menu?.message.id === message.id
     return (
-      <View style={[styles.row, {paddingTop: hasSpace ? 12 : 3}, isChoosable && styles.indented]}>
-        {showTimeDivider && <TimeDivider time={message.time} onPicture={background !== 'default'} />}
-        <MessageLocationHighlight active={highlight.id === message.id} opacity={highlight.opacity}>
-          <MessageRow
-            message={message}
-            people={people}
-            isGroup={isGroup}
-            startsGroup={startsGroup}
-            endsGroup={endsGroup || (next !== undefined && standsAlone(next))}
-            quoteSource={findQuotedMessage(message, messages)}
-            messageAccessory={notes.noteOf(message)}
-            textSelectionEnabled={isMenuOpen}
-            onTextSelectionChange={noteSelection}
-            onPress={Keyboard.dismiss}
-            onLongPress={openMenu}
-            onQuotePress={openQuoted}
-            onMediaPress={openMedia}
-            onHistoryPress={setHistory}
-            onCallPress={call}
-          />
-        </MessageLocationHighlight>
-        {isChoosable && (
-          <Pressable
-            accessibilityRole="checkbox"
-            accessibilityLabel={`选择消息：${messageSummary(message)}`}
-            aria-checked={chosenIds.includes(message.id)}
-            onPress={() => toggle(message.id)}
-            style={styles.choice}
-          >
-            <Tick isChosen={chosenIds.includes(message.id)} />
-          </Pressable>
-        )}
+      <View style={styles.row}>
+        {index === 0 && !sync.hasOlder && beforeMessage(0)}
+        <View style={isChoosable && styles.indented}>
+          <MessageLocationHighlight active={highlight.id === message.id} opacity={highlight.opacity}>
+            <MessageRow
+              message={message}
+              people={people}
+              isGroup={isGroup}
+              endsGroup={endsGroup || (next !== undefined && standsAlone(next))}
+              quoteSource={findQuotedMessage(message, messages)}
+              messageAccessory={notes.noteOf(message)}
+              textSelectionEnabled={menu?.message.id === message.id}
+              onTextSelectionChange={noteSelection}
+              onPress={Keyboard.dismiss}
+              onLongPress={openMenu}
+              onQuotePress={openQuoted}
+              onMediaPress={openMedia}
+              onHistoryPress={setHistory}
+              onCallPress={call}
+            />
+          </MessageLocationHighlight>
+          {isChoosable && (
+            <Pressable
+              accessibilityRole="checkbox"
+              accessibilityLabel={`选择消息：${messageSummary(message)}`}
+              aria-checked={chosenIds.includes(message.id)}
+              onPress={() => toggle(message.id)}
+              style={styles.choice}
+            >
+              <Tick isChosen={chosenIds.includes(message.id)} />
+            </Pressable>
+          )}
+        </View>
+        {next && beforeMessage(index + 1)}
       </View>
     )
   }

@@ -42,13 +42,14 @@ function History({messages, people, onClose}: HistoryProps) {
         contentContainerStyle={[styles.list, {paddingBottom: bottom + 20}]}
         renderItem={({item}) => (
           <View style={styles.entry}>
-            <Text style={[type(11), {color: colors.secondaryText}]}>{formatMessageDivider(item.time)}</Text>
+            <Text style={[type(11), styles.about, {color: colors.secondaryText}]}>
+              {item.senderName ?? '用户'} · {formatMessageDivider(item.time)}
+            </Text>
             <MessageRow
               message={{...item, sender: 'other', mergedMessages: undefined}}
               people={{...people, otherName: item.senderName ?? '用户', otherAvatarUrl: undefined}}
               isGroup
               showAvatar
-              startsGroup
               onMediaPress={({attachments = []}, {id}) => setMedia({attachments, id})}
             />
           </View>
@@ -72,4 +73,6 @@ const styles = StyleSheet.create({
   },
   list: {...pageColumn, padding: 16, gap: 18},
   entry: {gap: 6},
+  // Over the bubble, which stands beside a picture.
+  about: {paddingLeft: 40},
 })

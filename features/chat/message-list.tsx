@@ -2,8 +2,10 @@ import {FlashList, type FlashListRef} from '@shopify/flash-list'
 import {type ReactElement, type RefObject, useEffect, useImperativeHandle, useRef, useState} from 'react'
 import {ActivityIndicator, type NativeScrollEvent, StyleSheet, Text, View} from 'react-native'
 import type {ChatMessage} from '@/api/schema/message'
+import {useWallpaperPlate} from '@/features/chat-appearance/chat-background'
+import {getMessageGrouping} from '@/features/conversations/message-grouping'
 import {formatMessageDivider} from '@/features/conversations/message-time'
-import {useAppTheme} from '@/shell/theme'
+import {type, useAppTheme} from '@/shell/theme'
 import type {BubbleShape} from './bubble-metrics'
 
 /** So close to the end, somebody reads the newest messages. */
@@ -38,7 +40,6 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   const opened = useRef(() => {})
   const lastOffset = useRef(0)
   const [firstIndex] = useState(messages.length - 1)
-  const lastCount = useRef(messages.length)
   const [height, setHeight] = useState(0)
 
   function toEnd(animated = false) {
@@ -66,10 +67,10 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     }, OPENING_MS)
   }
 
-  useEffect(() => {
-    if (messages.length > lastCount.current && isNearEnd.current) toEnd(true)
-    lastCount.current = messages.length
-  }, [messages.length])
+  /** A new message, or a translation under the last one. */
+  function noteGrowth() {
+    if (isNearEnd.current && !isJumping.current) toEnd(isOpened.current)
+  }
   // The keyboard, a longer text in the composer and the emoji panel take room from the list.
   useEffect(() => {
     if (isNearEnd.current) toEnd()
@@ -98,6 +99,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
       ListHeaderComponent={header}
       onStartReached={onStartReached}
       onStartReachedThreshold={0.05}
+      onContentSizeChange={noteGrowth}
       onScroll={({nativeEvent}) => noteScroll(nativeEvent)}
       onScrollBeginDrag={onDrag}
       onLayout={({nativeEvent}) => setHeight(nativeEvent.layout.height)}
@@ -133,13 +135,29 @@ export const OlderMessages = ({loading}: {loading: boolean}) => {
   )
 }
 
-export function TimeDivider({time, onPicture}: {time: string; onPicture: boolean}) {
-  const {isDark} = useAppTheme()
-  const pill = {backgroundColor: isDark ? 'rgba(12,14,18,0.76)' : 'rgba(255,255,255,0.78)'}
+type BeforeMessageProps = {messages: ChatMessage[]; index: number; isGroup: boolean}
+
+/** The space above a message, with the time and the writer where they are new. */
+export function BeforeMessage({messages, index, isGroup}: BeforeMessageProps) {
+  const plate = useWallpaperPlate()
+  const {colors, isDark} = useAppTheme()
+  const message = messages[index]
+  const {startsGroup, showTimeDivider} = getMessageGrouping(messages, index)
+  if (!message) return null
+  const hasSpace = startsGroup || !!message.attachments?.length
   return (
-    <Text style={[styles.time, {color: isDark ? '#CDD3DD' : '#000000'}, onPicture && [styles.pill, pill]]}>
-      {formatMessageDivider(time)}
-    </Text>
+    <View style={{paddingTop: hasSpace ? 12 : 3}}>
+      {showTimeDivider && (
+        <Text style={[styles.time, {color: isDark ? '#CDD3DD' : '#000000'}, plate]}>
+          {formatMessageDivider(message.time)}
+        </Text>
+      )}
+      {isGroup && startsGroup && message.sender === 'other' && !message.callType && !!message.senderName && (
+        <Text style={[type(12, '600'), styles.writer, {color: colors.secondaryText}, plate]}>
+          {message.senderName}
+        </Text>
+      )}
+    </View>
   )
 }
 
@@ -152,5 +170,5 @@ const styles = StyleSheet.create({
     lineHeight: 17,
     fontVariant: ['tabular-nums'],
   },
-  pill: {paddingHorizontal: 10, paddingVertical: 3, borderRadius: 12, overflow: 'hidden'},
+  writer: {alignSelf: 'flex-start'},
 })

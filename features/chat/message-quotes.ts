@@ -41,18 +41,14 @@ export function quoteSummary(message: ChatMessage): string {
 /** Pictures and films are named by their kind alone. */
 export const cleanQuoteSummary = (summary: string) => summary.replace(/(\[(?:图片|视频)\]).*/g, '$1')
 
-/** Every row with a quote looks through all messages. */
-const summaries = new WeakMap<ChatMessage, string[]>()
-
-/** The forms in which a message may stand in a quote: some apps name its files. */
-function summariesOf(message: ChatMessage) {
-  const known = summaries.get(message)
-  if (known) return known
-  const {text, attachments = []} = message
+/** Whether a message may stand in a quote like this. Some apps name its files there. */
+function isSummedUpAs(summary: string, message: ChatMessage) {
+  const {text, attachments = [], audioUri, callType, mergedMessages} = message
+  // Each row with a quote looks through all messages, most of which are plain words.
+  const isPlain = text !== '' && !attachments.length && !audioUri && !callType && !mergedMessages
+  if (isPlain && !/^(引用|\[)|\n\n/.test(text)) return text.slice(0, QUOTED_LENGTH) === summary
   const named = [text, ...attachments.map(attachmentLine)].filter(Boolean).join('\n')
-  const made = [named, quoteSummary(message)].map((summary) => summary.slice(0, QUOTED_LENGTH))
-  summaries.set(message, made)
-  return made
+  return [named, quoteSummary(message)].some((known) => known.slice(0, QUOTED_LENGTH) === summary)
 }
 
 /** The message that another one answers, when there is no doubt which one it is. */
@@ -62,7 +58,7 @@ export function findQuotedMessage(message: ChatMessage, messages: ChatMessage[])
   const place = messages.findIndex(({id}) => id === message.id)
   const earlier = place < 0 ? messages : messages.slice(0, place)
   const matching = earlier.filter(
-    (candidate) => candidate.sender !== 'system' && summariesOf(candidate).includes(quote.summary),
+    (candidate) => candidate.sender !== 'system' && isSummedUpAs(quote.summary, candidate),
   )
   return matching.length === 1 ? matching[0] : undefined
 }

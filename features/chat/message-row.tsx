@@ -1,14 +1,14 @@
 import {useRouter} from 'expo-router'
 import {memo, type ReactNode, useRef} from 'react'
-import {Keyboard, Pressable, StyleSheet, Text, View, type ViewStyle} from 'react-native'
-import {KeyboardController} from 'react-native-keyboard-controller'
+import {Pressable, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import type {ChatMessage, MessageAttachment} from '@/api/schema/message'
+import {useWallpaperPlate} from '@/features/chat-appearance/chat-background'
 import {useBubbleStyles} from '@/features/conversations/bubble-styles-store'
 import {RichMessageContent} from '@/features/conversations/rich-message-content'
 import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
 import {lightKnock} from '@/platform/haptics'
+import {closeKeyboard} from '@/platform/keyboard'
 import {IconButton} from '@/shell/icon-button'
-import {SymbolView} from '@/shell/icons/symbol-view'
 import {type, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
 import {
@@ -28,7 +28,7 @@ import {MENU_DELAY_MS, MessageBubbleContext} from './message-bubble-context'
 import {MessageBubbleBackdrop} from './message-bubble-backdrop'
 import {MessageCard, messageShare} from './message-card'
 import type {Anchor} from './message-menu-position'
-import {MessageQuotePreview} from './message-quote-preview'
+import {QuoteLine} from './message-quote-preview'
 import {parseMessageQuote} from './message-quotes'
 import {MessageSelection} from './message-selection'
 import {useChatBubbleAppearance} from './use-chat-bubble-appearance'
@@ -49,8 +49,7 @@ export type MessageRowProps = {
   people: ChatPeople
   isGroup?: boolean
   showAvatar?: boolean
-  /** The first of some that one person wrote shortly after each other. */
-  startsGroup?: boolean
+  /** The last of some that one person wrote shortly after each other. */
   endsGroup?: boolean
   /** What the message answers, when it is known. */
   quoteSource?: ChatMessage
@@ -76,8 +75,9 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
 
 function SystemMessage({text}: {text: string}) {
   const {isDark} = useAppTheme()
+  const plate = useWallpaperPlate()
   return (
-    <Text selectable style={[styles.system, {color: isDark ? '#CDD3DD' : '#000000'}]}>
+    <Text selectable style={[styles.system, {color: isDark ? '#CDD3DD' : '#000000'}, plate]}>
       {text}
     </Text>
   )
@@ -89,8 +89,7 @@ function useMessageMenu({message, onLongPress}: MessageRowProps) {
   async function openMenu() {
     if (!onLongPress) return
     lightKnock()
-    Keyboard.dismiss()
-    await KeyboardController.dismiss()
+    await closeKeyboard()
     requestAnimationFrame(() =>
       bubble.current?.measureInWindow((x, y, width, height) => {
         if (width && height) onLongPress(message, {x, y, width, height})
@@ -114,7 +113,7 @@ function CallRow(props: MessageRowProps) {
 }
 
 function BubbleRow(props: MessageRowProps) {
-  const {message, people, isGroup = false, startsGroup, endsGroup = true} = props
+  const {message, people, isGroup = false, endsGroup = true} = props
   const {textSelectionEnabled = false} = props
   const {colors, isDark} = useAppTheme()
   const {shape, bubbleColor, bubbleTextColor} = useChatBubbleAppearance()
@@ -130,14 +129,12 @@ function BubbleRow(props: MessageRowProps) {
   const foreground = chosen ? sentMessageForeground(chosen) : receivedMessageForeground(isDark)
   const isPale = foreground === SENT_MESSAGE_FOREGROUND || (!chosen && isDark)
   const secondary = isPale ? 'rgba(255,255,255,0.82)' : '#465363'
+  const plate = useWallpaperPlate()
 
   return (
     <View style={[styles.line, mine && styles.ownLine]}>
       {!mine && <Avatar {...props} senderId={senderId} />}
       <View style={[styles.column, mine && styles.ownColumn]}>
-        {isGroup && !mine && startsGroup && !!message.senderName && (
-          <Text style={[type(12, '600'), {color: colors.secondaryText}]}>{message.senderName}</Text>
-        )}
         <Pressable
           ref={bubble}
           accessible={!textSelectionEnabled}
@@ -161,10 +158,10 @@ function BubbleRow(props: MessageRowProps) {
             )}
             {quote && (
               <QuoteLine
-                {...props}
-                summary={quote.summary}
-                parsedName={quote.senderName}
-                color={foreground}
+                quote={quote}
+                senderName={quotedName(props, quote.senderName)}
+                source={props.quoteSource}
+                onPress={() => props.onQuotePress?.(message)}
               />
             )}
             {form === 'merged' && (
@@ -217,7 +214,7 @@ function BubbleRow(props: MessageRowProps) {
           </MessageBubbleContext>
         </Pressable>
         {message.status === 'failed' && (
-          <Text style={[type(12, '500'), styles.failed, {color: colors.destructive}]}>发送失败</Text>
+          <Text style={[type(12, '500'), styles.failed, {color: colors.destructive}, plate]}>发送失败</Text>
         )}
       </View>
       {mine && <Avatar {...props} senderId={senderId} />}
@@ -279,39 +276,15 @@ function Avatar({message, people, showAvatar, senderId}: AvatarProps) {
   )
 }
 
-type QuoteLineProps = MessageRowProps & {summary: string; parsedName: string; color: string}
-
-function QuoteLine({message, people, quoteSource, onQuotePress, summary, parsedName, color}: QuoteLineProps) {
-  const {selfName, otherName} = people
-  const nameOf = ({sender, senderName}: ChatMessage) =>
-    sender === 'self' ? selfName : (senderName ?? otherName)
+function quotedName({message, people, quoteSource}: MessageRowProps, written: string) {
   // Some apps write "我" for whoever quotes themselves.
-  const name = quoteSource ? nameOf(quoteSource) : parsedName === '我' ? nameOf(message) : parsedName
-  return (
-    <View style={styles.quote}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="查看引用的原消息"
-        delayLongPress={MENU_DELAY_MS}
-        onPress={() => onQuotePress?.(message)}
-        style={styles.quoteLine}
-      >
-        <MessageQuotePreview
-          compact
-          senderName={name}
-          summary={summary}
-          source={quoteSource}
-          textColor={color}
-        />
-        <SymbolView name="chevron.right" size={13} tintColor={color} />
-      </Pressable>
-      <View style={styles.quoteRule} />
-    </View>
-  )
+  const {sender, senderName} = quoteSource ?? message
+  if (!quoteSource && written !== '我') return written
+  return sender === 'self' ? people.selfName : (senderName ?? people.otherName)
 }
 
 const styles = StyleSheet.create({
-  system: {fontSize: 12, lineHeight: 18, textAlign: 'center', paddingHorizontal: 24},
+  system: {fontSize: 12, lineHeight: 18, textAlign: 'center', alignSelf: 'center', marginHorizontal: 24},
   callLine: {alignItems: 'center', paddingVertical: 8},
   callPill: {maxWidth: '90%', borderRadius: 999, overflow: 'hidden'},
   line: {flexDirection: 'row', alignItems: 'flex-end', gap: MESSAGE_AVATAR_GAP},
@@ -333,9 +306,6 @@ const styles = StyleSheet.create({
     borderTopColor: 'rgba(255,255,255,0.45)',
   },
   failed: {marginBottom: 6},
-  quote: {gap: 8, marginBottom: 3},
-  quoteLine: {flexDirection: 'row', alignItems: 'center', gap: 4, opacity: 0.82},
-  quoteRule: {height: StyleSheet.hairlineWidth, backgroundColor: 'rgba(255,255,255,0.72)'},
 })
 
 const bare = {paddingHorizontal: 0, paddingVertical: 0}

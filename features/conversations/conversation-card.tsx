@@ -75,6 +75,7 @@ function PlainCard(props: CardProps) {
 }
 
 const frameOf = (props: CardProps) => ({
+  owner: props.item.id,
   accessibilityLabel: `打开${props.item.title}的消息`,
   onOpen: props.open,
   actions: swipeActions(props),

@@ -7,6 +7,7 @@ import {type MessageSwipeAction, SwipeRow} from './message-swipeable'
 export const PICTURE_SIZE = 54
 
 type MessageListCardProps = {
+  owner?: string
   accessibilityLabel: string
   onOpen: () => void
   actions: MessageSwipeAction[]
@@ -21,11 +22,12 @@ type MessageListCardProps = {
 
 /** One row of the messages tab: a picture, a name with what belongs to it, and what was said last. */
 export function MessageListCard(props: MessageListCardProps) {
-  const {accessibilityLabel, onOpen, actions, picture, name, marks, time, busy, children} = props
+  const {owner, accessibilityLabel, onOpen, actions, picture, name, marks, time, busy, children} = props
   const {colors} = useAppTheme()
   return (
     <CardShell>
       <SwipeRow
+        owner={owner}
         accessibilityLabel={accessibilityLabel}
         actions={actions}
         onOpen={onOpen}

@@ -21,6 +21,8 @@ export type MessageSwipeAction = {
 }
 
 type MessageSwipeableProps = {
+  /** Whose row it is: a list lends it to another one, which must not find it swiped open. */
+  owner?: string
   /** From left to right. */
   actions: MessageSwipeAction[]
   onSwipeStart?: () => void
@@ -29,8 +31,10 @@ type MessageSwipeableProps = {
 }
 
 /** A row that uncovers its buttons when it is swiped to the left. */
-export function MessageSwipeable({actions, onSwipeStart, onSwipeEnd, children}: MessageSwipeableProps) {
+export function MessageSwipeable(props: MessageSwipeableProps) {
+  const {owner, actions, onSwipeStart, onSwipeEnd, children} = props
   const row = useRef<SwipeableMethods>(null)
+  useEffect(() => row.current?.reset(), [owner])
   return (
     <ReanimatedSwipeable
       ref={row}
@@ -105,7 +109,7 @@ export function useMessageSwipePress(onPress: () => void) {
   }
 }
 
-type SwipeRowProps = {
+type SwipeRowProps = Pick<MessageSwipeableProps, 'owner'> & {
   accessibilityLabel: string
   actions: MessageSwipeAction[]
   onOpen: () => void
@@ -120,6 +124,7 @@ type SwipeRowProps = {
 /** A row that opens when it is tapped and can be swiped. */
 export function SwipeRow(props: SwipeRowProps) {
   const {
+    owner,
     accessibilityLabel,
     actions,
     onOpen,
@@ -131,7 +136,7 @@ export function SwipeRow(props: SwipeRowProps) {
   } = props
   const {isSwiping, onPressIn, guardedPress, onSwipeStart, onSwipeEnd} = useMessageSwipePress(onOpen)
   return (
-    <MessageSwipeable actions={actions} onSwipeStart={onSwipeStart} onSwipeEnd={onSwipeEnd}>
+    <MessageSwipeable owner={owner} actions={actions} onSwipeStart={onSwipeStart} onSwipeEnd={onSwipeEnd}>
       <View style={[styles.row, style]}>
         <Pressable
           accessibilityRole="button"

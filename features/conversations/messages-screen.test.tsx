@@ -1,3 +1,4 @@
+import {FlashList} from '@shopify/flash-list'
 import {QueryClientProvider} from '@tanstack/react-query'
 import {fireEvent, render, screen} from '@testing-library/react-native'
 import type {ReactNode} from 'react'
@@ -57,10 +58,10 @@ test('says of each kind of last message what it is, and lifts pinned work above 
   for (const text of ['[预约] 理发', '老王：好', '2 人 · 群组聊天', '已接单', '120'])
     expect(screen.getByText(text)).toBeTruthy()
   expect(screen.getByLabelText('表情消息')).toBeTruthy()
-  const order = screen
-    .getAllByLabelText(/^(打开.*的消息|查看互动消息)$/)
-    .map((row) => row.props.accessibilityLabel)
-  expect(order.slice(0, 3)).toEqual(['打开work的消息', '查看互动消息', '打开voice的消息'])
+  // The list recycles its rows, so only its data have the order in which they are seen.
+  const rows: (Conversation | string)[] = screen.UNSAFE_getByType(FlashList).props.data
+  const order = rows.map((row) => (typeof row === 'string' ? row : row.id))
+  expect(order.slice(0, 4)).toEqual(['summary', 'work', 'reactions', 'voice'])
 
   fireEvent.changeText(screen.getByLabelText('搜索联系人或消息内容'), 'nobody')
   expect(screen.getByText('没有找到相关消息')).toBeTruthy()

@@ -1,10 +1,13 @@
+import {FlashList} from '@shopify/flash-list'
 import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
-import {memo, useState} from 'react'
-import {ScrollView, StyleSheet, Text, View} from 'react-native'
+import {memo, useEffect, useState} from 'react'
+import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {QueryName} from '@/api/changed'
 import {failureText} from '@/api/failure-text'
+import {queryClient} from '@/api/query-client'
+import {conversationsQuery} from '@/api/queries/conversations'
 import {notificationsQuery, removeNotifications} from '@/api/queries/notifications'
 import type {Conversation} from '@/api/schema/conversation'
 import {useAuth} from '@/api/session'
@@ -33,6 +36,11 @@ import {useConversations} from './use-conversations'
 const shownQueries: QueryName[] = ['conversations', 'notifications']
 const NOTIFICATION_POLL_MS = 15000
 
+/** Conversations and notices, with what is counted and collected from others. */
+type MessageRow = Conversation | NoticeEntry | 'summary' | 'reactions'
+
+const WIDEST = 540
+
 const isLifted = ({pinned, kind}: Conversation) => pinned && kind !== 'direct' && kind !== 'group'
 
 /** Everything that wants the user's attention: conversations, notices and reactions. */
@@ -40,6 +48,7 @@ export function MessagesScreen() {
   const router = useRouter()
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
+  const {width} = useWindowDimensions()
   const [tab, setTab] = useState<MessageTab>('all')
   const [search, setSearch] = useState('')
   const [isSummaryOpen, setSummaryOpen] = useState(true)
@@ -48,6 +57,12 @@ export function MessagesScreen() {
   const {data = []} = useQuery({...notificationsQuery, refetchInterval: NOTIFICATION_POLL_MS})
   const {refreshing, refresh} = useRefresh(shownQueries)
   useFresh(shownQueries)
+  // Whoever takes a step in a job or a booking sends a notice, and the conversation about it changes too.
+  const newestNotice = data[0]?.id
+  useEffect(() => {
+    if (newestNotice)
+      void queryClient.refetchQueries({queryKey: conversationsQuery.queryKey}, {cancelRefetch: false})
+  }, [newestNotice])
 
   const notifications = data.filter(({id}) => !deletedInteractionIds.includes(id))
   const interactions = notifications.filter(isInteraction)
@@ -58,46 +73,57 @@ export function MessagesScreen() {
   const count = unreadCount(conversations, notifications)
   const hasReactions = isOverview && interactions.length > 0
   const isEmpty = !shown.length && !notices.length && !hasReactions
-  const cardOf = (item: Conversation) => <ConversationRow key={item.id} item={item} />
+  const rows: MessageRow[] = [
+    ...(isOverview && isSummaryOpen && count > 0 ? ['summary' as const] : []),
+    ...shown.filter(isLifted),
+    ...(hasReactions ? ['reactions' as const] : []),
+    ...notices,
+    ...shown.filter((item) => !isLifted(item)),
+  ]
+
+  function draw(row: MessageRow) {
+    if (row === 'summary') return <UnreadSummary count={count} onClose={() => setSummaryOpen(false)} />
+    if (row === 'reactions')
+      return (
+        <InteractionPreviewCard
+          newCount={interactions.filter(({read}) => !read).length}
+          remainingCount={interactions.length}
+          time={formatConversationTime(interactions[0]?.createdAt)}
+          onOpen={() => router.push('/messages/interactions')}
+        />
+      )
+    return 'messages' in row ? <ConversationRow item={row} /> : <NoticeRow entry={row} />
+  }
 
   return (
-    <ScrollView
+    <FlashList
+      data={isEmpty ? [] : rows}
+      keyExtractor={(row) => (typeof row === 'string' ? row : row.id)}
+      getItemType={(row) => (typeof row === 'string' ? row : 'messages' in row ? row.kind : 'notice')}
+      renderItem={({item}) => <View style={styles.row}>{draw(item)}</View>}
+      ListHeaderComponent={
+        <View style={styles.head}>
+          <MessagesHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} />
+          {query.isError && !isEmpty && <FailedRefresh query={query} />}
+        </View>
+      }
+      ListEmptyComponent={<NothingShown query={query} tab={tab} search={search} />}
+      ListFooterComponent={
+        isOverview && (!isEmpty || query.isSuccess) ? (
+          <Text style={[styles.end, {color: colors.tertiaryText}]}>没有更多消息了</Text>
+        ) : null
+      }
+      // What comes in on top must be seen.
+      maintainVisibleContentPosition={{disabled: true}}
       keyboardShouldPersistTaps="handled"
       refreshControl={<RefreshControl refreshing={refreshing} onRefresh={refresh} progressViewOffset={top} />}
       style={{backgroundColor: colors.chatBackground}}
-      contentContainerStyle={[
-        styles.page,
-        {paddingTop: top + 14, paddingBottom: bottom + TAB_BAR_HEIGHT + 24},
-      ]}
-    >
-      <MessagesHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} />
-      {query.isError && !isEmpty && <FailedRefresh query={query} />}
-      {isEmpty ? (
-        <NothingShown query={query} tab={tab} search={search} />
-      ) : (
-        <View style={styles.list}>
-          {isOverview && isSummaryOpen && count > 0 && (
-            <UnreadSummary count={count} onClose={() => setSummaryOpen(false)} />
-          )}
-          {shown.filter(isLifted).map(cardOf)}
-          {hasReactions && (
-            <InteractionPreviewCard
-              newCount={interactions.filter(({read}) => !read).length}
-              remainingCount={interactions.length}
-              time={formatConversationTime(interactions[0]?.createdAt)}
-              onOpen={() => router.push('/messages/interactions')}
-            />
-          )}
-          {notices.map((entry) => (
-            <NoticeRow key={entry.type} entry={entry} />
-          ))}
-          {shown.filter((item) => !isLifted(item)).map(cardOf)}
-        </View>
-      )}
-      {isOverview && (!isEmpty || query.isSuccess) && (
-        <Text style={[styles.end, {color: colors.tertiaryText}]}>没有更多消息了</Text>
-      )}
-    </ScrollView>
+      contentContainerStyle={{
+        paddingTop: top + 14,
+        paddingHorizontal: Math.max(16, (width - WIDEST) / 2),
+        paddingBottom: bottom + TAB_BAR_HEIGHT + 24,
+      }}
+    />
   )
 }
 
@@ -221,8 +247,8 @@ function NoticeRow({entry}: {entry: NoticeEntry}) {
 }
 
 const styles = StyleSheet.create({
-  page: {flexGrow: 1, width: '100%', maxWidth: 540, alignSelf: 'center', paddingHorizontal: 16, gap: 14},
-  list: {gap: 10},
+  head: {gap: 14, paddingBottom: 14},
+  row: {paddingBottom: 10},
   end: {...type(13), textAlign: 'center', paddingVertical: 8},
   failure: {
     flexDirection: 'row',

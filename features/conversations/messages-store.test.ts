@@ -1,3 +1,4 @@
+import {ApiError} from '@/api/error'
 import * as server from '@/api/messages'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
@@ -70,6 +71,16 @@ test('a message that is deleted while it is being sent does not come back', asyn
   await reply()
   expect(texts()).toEqual(['1'])
   expect(server.deleteMessage).toHaveBeenCalledWith('c', 'server-a')
+})
+
+test('a message that the server does not delete stays away, and says so unless it was gone already', async () => {
+  jest.mocked(server.deleteMessage).mockRejectedValueOnce(new ApiError('', 'unknown', 404))
+  await store().deleteMessage('c', '1')
+  jest.mocked(server.deleteMessage).mockRejectedValueOnce(new Error('no signal'))
+  store().receiveMessage('c', heard('2'))
+  await expect(store().deleteMessage('c', '2')).rejects.toThrow('no signal')
+  store().replaceConversations([chat(['1', '2'])])
+  expect(texts()).toEqual([])
 })
 
 test('the next user sees nothing of the last one, late replies included', async () => {

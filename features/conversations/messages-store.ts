@@ -11,6 +11,8 @@ import {
 import type {Conversation} from '@/api/schema/conversation'
 import {type ChatMessage, MAX_MERGED_MESSAGES, type MessageAttachment} from '@/api/schema/message'
 import {onAccountChange, useAuth} from '@/api/session'
+import {isDeviceFile} from '@/platform/files'
+import {discardMedia} from '@/platform/media'
 import {lastHeard, type LocalMarks, withMarks, withServerList} from './merge-conversations'
 import {isForwardable, isUnsent, withMessage, withNewest, withOlderPage} from './merge-messages'
 import {messageTime} from './message-time'
@@ -219,6 +221,8 @@ export const useMessages = create<MessagesState>((set, get) => {
     try {
       const stored = await post(conversationId, message)
       if (asked === account) get().receiveMessage(conversationId, stored)
+      const files = [message.audioUri, ...(message.attachments ?? []).map(({uri}) => uri)]
+      for (const file of files) if (file && isDeviceFile(file)) discardMedia(file)
     } catch (error) {
       console.warn('[messages] not sent', error)
       if (asked !== account) return

@@ -19,6 +19,7 @@ import {Check, Redo2, RefreshDouble, Undo2} from '@/shell/icons/glyphs'
 import {pageColumn} from '@/shell/page-column'
 import {TabRow} from '@/shell/tab-row'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
 import {useGoBack} from '@/shell/use-go-back'
 import {CoverCanvas} from './cover-canvas'
 import {coverCard, movedTo, turnedTo} from './cover-draft'
@@ -50,20 +51,20 @@ function CoverEditor({draft}: {draft: PublishDraft}) {
   const [isLeaving, setIsLeaving] = useState(false)
   const isEdited = past.length > 0
 
-  function complete() {
-    try {
-      finish()
-    } catch (error) {
-      return tellFailure('封面没有保存', error, '最近的修改有问题，请撤销后再试。')
-    }
-    setIsLeaving(true)
-    goBack()
-  }
+  /** Once, since a second tap would close the page beneath, too. */
+  const close = useAction(
+    (error) => tellFailure('封面没有保存', error, '最近的修改有问题，请撤销后再试。'),
+    async (keeps: boolean) => {
+      if (keeps) finish()
+      setIsLeaving(true)
+      goBack()
+    },
+  )
   function leave() {
-    if (!isEdited) return goBack()
+    if (!isEdited) return void close.run(false)
     showDialog('放弃修改？', '封面的修改还没有保存。', [
       {text: '继续编辑', style: 'cancel'},
-      {text: '放弃修改', style: 'destructive', onPress: goBack},
+      {text: '放弃修改', style: 'destructive', onPress: () => void close.run(false)},
     ])
   }
   useBackToClose(isEdited && !isLeaving, leave)
@@ -74,7 +75,7 @@ function CoverEditor({draft}: {draft: PublishDraft}) {
       backAccessibilityLabel="返回"
       onBack={leave}
       rightAction={
-        <IconButton label="完成编辑" onPress={complete}>
+        <IconButton label="完成编辑" onPress={() => void close.run(true)}>
           <Check size={26} color={colors.text} strokeWidth={2.2} />
         </IconButton>
       }

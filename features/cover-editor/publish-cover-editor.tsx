@@ -88,6 +88,11 @@ function Cover({draft, onChange, write}: LooksProps) {
   const begin = useCoverEditorSession((session) => session.begin)
   const [edited, setEdited] = useState<DecorationKind>()
   const close = () => setEdited(undefined)
+  // Two editors would share one session.
+  const opening = useAction('封面编辑没有打开', async () => {
+    begin(draft, write)
+    router.push('/cover-editor')
+  })
   return (
     <>
       <View style={styles.card}>
@@ -105,10 +110,7 @@ function Cover({draft, onChange, write}: LooksProps) {
         soft
         label="编辑封面"
         icon={<SlidersHorizontal size={20} color={colors.primaryButtonSoftText} />}
-        onPress={() => {
-          begin(draft, write)
-          router.push('/cover-editor')
-        }}
+        onPress={() => void opening.run()}
       />
       <Sheet open={!!edited} onClose={close}>
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.popUp}>

@@ -15,7 +15,12 @@ export function SliderRow({label, shown, disabled, ...slider}: SliderRowProps) {
         <Text style={[type(15, '600'), {color: colors.text}]}>{label}</Text>
         <Text style={[type(15), {color: colors.secondaryText}]}>{shown}</Text>
       </View>
-      <Slider disabled={disabled} {...slider} />
+      <Slider
+        disabled={disabled}
+        {...slider}
+        // A page that scrolls takes the finger away, which also ends the drag.
+        onResponderTerminate={() => slider.onSlidingComplete?.(slider.value ?? 0)}
+      />
     </View>
   )
 }

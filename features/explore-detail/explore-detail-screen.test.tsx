@@ -13,6 +13,7 @@ const mockSteps: string[] = []
 jest.mock('expo-router', () => ({
   useRouter: () => ({navigate: (address: string) => mockSteps.push(address), canDismiss: () => false}),
   useNavigation: () => ({isFocused: () => true}),
+  useIsFocused: () => false,
 }))
 jest.mock('@/api/tasks', () => ({fetchTask: jest.fn(), acceptTask: jest.fn()}))
 jest.mock('@/api/profiles', () => ({fetchPublicProfile: jest.fn().mockRejectedValue(new Error('offline'))}))

@@ -1,7 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
-import {Redirect, Stack, useLocalSearchParams} from 'expo-router'
+import {Redirect, Stack, useIsFocused, useLocalSearchParams} from 'expo-router'
 import {toApiError} from '@/api/error'
-import {type JobKind, jobQuery} from '@/api/queries/jobs'
+import {JOB_POLL_MS, type JobKind, jobQuery} from '@/api/queries/jobs'
 import {GlassPage} from '@/shell/glass-page'
 import {ListState} from '@/shell/list-state'
 import {SwipeBackGesture} from '@/shell/swipe-back-gesture'
@@ -44,7 +44,7 @@ type JobDetailProps = ExploreDetailScreenProps & {kind: JobKind}
 function JobDetail({id, kind, embedded = false, onClose, disableSwipe = false}: JobDetailProps) {
   const goBack = useGoBack()
   const openTab = useOpenTab()
-  const query = useQuery(jobQuery(kind, id))
+  const query = useQuery({...jobQuery(kind, id), refetchInterval: useIsFocused() && JOB_POLL_MS})
 
   const close = () => (embedded ? onClose?.() : goBack())
   function openOwnJobs() {

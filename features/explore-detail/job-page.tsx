@@ -8,6 +8,7 @@ import {failureText} from '@/api/failure-text'
 import {type Job, jobChanged, type JobKind} from '@/api/queries/jobs'
 import {useAuth} from '@/api/session'
 import {acceptTask} from '@/api/tasks'
+import {useDirectChat} from '@/features/conversations/use-direct-chat'
 import {openFeedbackMail} from '@/features/profile/feedback-mail'
 import {TaskMediaGallery} from '@/features/task-media/task-media-gallery'
 import {Button} from '@/shell/button'
@@ -84,6 +85,7 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
         <AcceptFooter
           kind={kind}
           primary={primaryButton(kind, facts, userId, accept.busy)}
+          strangerId={[facts.publisherId, facts.takerId].includes(userId) ? undefined : facts.publisherId}
           onPrimary={handlePrimary}
           onMore={openMore}
           onOpenOwnJobs={accept.accepted ? onOpenOwnJobs : undefined}
@@ -182,15 +184,19 @@ function HeaderActions({title, description}: {title: string; description: string
 type AcceptFooterProps = {
   kind: JobKind
   primary: PrimaryButton
+  /** Who offers the job, unless it already has a chat among the user's messages. */
+  strangerId?: string
   onPrimary: () => void
   onMore: () => void
   /** Leads to the jobs of one's own, once this one belongs to them. */
   onOpenOwnJobs?: () => void
 }
 
-function AcceptFooter({kind, primary, onPrimary, onMore, onOpenOwnJobs}: AcceptFooterProps) {
+function AcceptFooter(props: AcceptFooterProps) {
+  const {kind, primary, strangerId, onPrimary, onMore, onOpenOwnJobs} = props
   const {colors} = useAppTheme()
   const openTab = useOpenTab()
+  const chat = useDirectChat('私信打开失败')
   return (
     <>
       <View style={styles.row}>
@@ -202,7 +208,13 @@ function AcceptFooter({kind, primary, onPrimary, onMore, onOpenOwnJobs}: AcceptF
           style={styles.primary}
           pressedOpacity={0.72}
         />
-        <Button soft label="联系" onPress={() => openTab('/messages')} style={styles.contact} />
+        <Button
+          soft
+          label="联系"
+          busy={chat.busy}
+          onPress={() => (strangerId ? void chat.run(strangerId) : openTab('/messages'))}
+          style={styles.contact}
+        />
         <IconButton
           label="更多操作"
           onPress={onMore}

@@ -1,19 +1,18 @@
 import {FlashList} from '@shopify/flash-list'
 import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
-import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {changed} from '@/api/changed'
-import {toggleFollow} from '@/api/follows'
-import {hasRemoteMessaging, startDirectConversation} from '@/api/messages'
 import {markNotificationRead, notificationsQuery, removeNotifications} from '@/api/queries/notifications'
+import {setFollowing} from '@/api/queries/people'
 import type {UserNotification} from '@/api/schema/notification'
 import {SwipeRow} from '@/features/conversations/message-swipeable'
 import {useMessages} from '@/features/conversations/messages-store'
 import {isInteraction} from '@/features/conversations/notices'
+import {useDirectChat} from '@/features/conversations/use-direct-chat'
+import {usePublicProfile} from '@/features/profile/use-public-profile'
 import {RefreshControl} from '@/platform/refresh-control'
-import {showDialog, tellFailure} from '@/shell/dialog'
+import {showDialog} from '@/shell/dialog'
 import {GlassPage} from '@/shell/glass-page'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/list-state'
@@ -38,19 +37,15 @@ export function InteractionMessagesScreen() {
   const {bottom} = useSafeAreaInsets()
   const query = useQuery(notificationsQuery)
   const hidden = useMessages(({deletedInteractionIds}) => deletedInteractionIds)
-  const [followedBack, setFollowedBack] = useState<string[]>([])
   const {refreshing, refresh} = useRefresh(['notifications'])
   useFresh(['notifications'])
   const items = query.data?.filter((item) => isInteraction(item) && !hidden.includes(item.id)) ?? []
-  const setFollowed = (id: string, isFollowed: boolean) =>
-    setFollowedBack((ids) => (isFollowed ? [...ids, id] : ids.filter((known) => known !== id)))
 
   return (
     <GlassPage title="互动消息" backgroundColor={colors.chatBackground}>
       {(barHeight) => (
         <FlashList
           data={items}
-          extraData={followedBack}
           keyExtractor={({id}) => id}
           refreshControl={
             <RefreshControl refreshing={refreshing} onRefresh={refresh} progressViewOffset={barHeight} />
@@ -67,12 +62,7 @@ export function InteractionMessagesScreen() {
             <View style={styles.column}>
               {index > 0 && <View style={[styles.divider, {backgroundColor: colors.separator}]} />}
               {/* A list draws another entry with the same parts, which must not stand open for the last one. */}
-              <InteractionRow
-                key={item.id}
-                item={item}
-                followedBack={followedBack.includes(item.id)}
-                onFollowed={(isFollowed) => setFollowed(item.id, isFollowed)}
-              />
+              <InteractionRow key={item.id} item={item} />
             </View>
           )}
           ListEmptyComponent={
@@ -111,13 +101,7 @@ function Summary() {
   )
 }
 
-type InteractionRowProps = {
-  item: UserNotification
-  followedBack: boolean
-  onFollowed: (isFollowed: boolean) => void
-}
-
-function InteractionRow({item, followedBack, onFollowed}: InteractionRowProps) {
+function InteractionRow({item}: {item: UserNotification}) {
   const {colors, isDark} = useAppTheme()
   const {action, icon, color, soft, onDark} = reactionOf(item.type)
   const ink = isDark ? onDark : color
@@ -141,15 +125,7 @@ function InteractionRow({item, followedBack, onFollowed}: InteractionRowProps) {
       style={[styles.row, {backgroundColor: colors.chatBackground}]}
       aside={
         item.type === 'follow' &&
-        item.actorId && (
-          <FollowButton
-            item={item}
-            userId={item.actorId}
-            person={person}
-            followedBack={followedBack}
-            onFollowed={onFollowed}
-          />
-        )
+        item.actorId && <FollowButton item={item} userId={item.actorId} person={person} />
       }
     >
       <View>
@@ -197,54 +173,35 @@ function useOpenInteraction(item: UserNotification) {
   }
 }
 
-type FollowButtonProps = InteractionRowProps & {userId: string; person: string}
+type FollowButtonProps = {item: UserNotification; userId: string; person: string}
 
 /** Follows a new follower back, and then opens a chat with them. */
-function FollowButton({item, userId, person, followedBack, onFollowed}: FollowButtonProps) {
-  const router = useRouter()
-  const following = useAction(
-    (error) => {
-      onFollowed(false)
-      tellFailure('没有关注成功', error)
-    },
-    async () => {
-      onFollowed(true)
-      void markRead(item)
-      // The server flips the follow: whoever was followed already would be left.
-      const {following: isFollowing} = await toggleFollow(userId)
-      if (!isFollowing) await toggleFollow(userId)
-      await changed('follow')
-    },
-  )
-  const chat = useAction('无法打开聊天', async () => {
-    const {upsertConversation, startDirectConversation: startHere} = useMessages.getState()
-    let id: string
-    if (hasRemoteMessaging()) {
-      const conversation = await startDirectConversation(userId)
-      upsertConversation(conversation)
-      id = conversation.id
-    } else id = startHere(person)
-    router.push({pathname: '/messages/[id]', params: {id}})
+function FollowButton({item, userId, person}: FollowButtonProps) {
+  const isFollowed = usePublicProfile(userId)?.following
+  const following = useAction('没有关注成功', async () => {
+    void markRead(item)
+    await setFollowing(userId, true)
   })
+  const chat = useDirectChat('无法打开聊天')
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={followedBack ? `和${person}聊天` : `回关${person}`}
-      aria-busy={chat.busy}
+      accessibilityLabel={isFollowed ? `和${person}聊天` : `回关${person}`}
+      aria-busy={following.busy || chat.busy}
       disabled={following.busy || chat.busy}
-      onPress={followedBack ? chat.run : following.run}
+      onPress={() => void (isFollowed ? chat.run(userId) : following.run())}
       style={({pressed}) => [
         styles.follow,
-        {backgroundColor: followedBack ? reactions.reply.color : reactions.follow.color},
-        (pressed || chat.busy) && underFinger,
+        {backgroundColor: isFollowed ? reactions.reply.color : reactions.follow.color},
+        (pressed || following.busy || chat.busy) && underFinger,
       ]}
     >
       <SymbolView
-        name={followedBack ? 'bubble.left.fill' : 'person.badge.plus'}
+        name={isFollowed ? 'bubble.left.fill' : 'person.badge.plus'}
         size={16}
         tintColor="#FFFFFF"
       />
-      <Text style={styles.followText}>{followedBack ? '聊天' : '回关'}</Text>
+      <Text style={styles.followText}>{isFollowed ? '聊天' : '回关'}</Text>
     </Pressable>
   )
 }

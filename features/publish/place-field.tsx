@@ -109,6 +109,7 @@ function PlaceSteps({location, onChoose}: {location: string; onChoose: (location
           data={options}
           keyExtractor={({code}) => code}
           initialNumToRender={14}
+          style={styles.fill}
           ListEmptyComponent={
             <Text style={[type(16), styles.empty, {color: colors.secondaryText}]}>
               暂无村庄数据，请选择其他乡镇
@@ -152,8 +153,8 @@ const styles = StyleSheet.create({
     borderRadius: radii.control,
   },
   fill: {flex: 1},
-  path: {paddingHorizontal: 20},
-  steps: {flexDirection: 'row', gap: 8, paddingHorizontal: 20, paddingVertical: 12},
+  path: {flexShrink: 0, paddingHorizontal: 20},
+  steps: {flexShrink: 0, flexDirection: 'row', gap: 8, paddingHorizontal: 20, paddingVertical: 12},
   step: {
     flexShrink: 1,
     minWidth: 72,

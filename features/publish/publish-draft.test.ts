@@ -1,4 +1,4 @@
-import {appendAmountKey, isDraftComplete, makeDraft} from './publish-draft'
+import {appendAmountKey, isDraftComplete, makeDraft, missingOn} from './publish-draft'
 
 test.each([
   ['', '.', '0.'],
@@ -21,4 +21,16 @@ test('a service offer needs a radius, a job does not', () => {
   expect(isDraftComplete({...draft, serviceRadiusKm: '25'}, 'ability')).toBe(false)
   expect(isDraftComplete({...draft, serviceRadiusKm: '20'}, 'ability')).toBe(true)
   expect(isDraftComplete({...draft, phone: ' '}, 'task')).toBe(false)
+})
+
+test('a page tells what it waits for', () => {
+  const draft = makeDraft('form', {
+    content: '修拖拉机',
+    phone: '13800000001',
+    title: '修拖拉机',
+    amount: '0.',
+  })
+  expect(missingOn('details', draft)).toEqual(['发布类型'])
+  expect(missingOn('cover', draft, 'ability')).toEqual(['服务价格', '地点', '服务半径'])
+  expect(missingOn('payment', {...draft, amount: '60', location: '李家村'}, 'task')).toEqual([])
 })

@@ -55,11 +55,28 @@ export const makeDraft = (
   extra: Partial<PublishDraft> = {},
 ): PublishDraft => ({source, content: '', amount: '', location: '', phone: '', ...extra})
 
-/** Whether nothing but a price is missing to publish it. */
+const isBlank = (text?: string) => !text?.trim()
+
+/** What a publication still lacks besides its price, in the words of its fields. */
+const missingIn = ({content, location, phone, serviceRadiusKm}: PublishDraft, type?: PublishType) => [
+  ...(isBlank(content) ? ['要做什么'] : []),
+  ...(isBlank(location) ? ['地点'] : []),
+  ...(isBlank(phone) ? ['联系电话'] : []),
+  ...(type === 'ability' && !parseServiceRadiusKm(serviceRadiusKm) ? ['服务半径'] : []),
+]
 export const isDraftComplete = (draft?: PublishDraft, type?: PublishType) =>
-  !!draft &&
-  [draft.content, draft.location, draft.phone].every((text) => text.trim()) &&
-  (type !== 'ability' || parseServiceRadiusKm(draft.serviceRadiusKm) !== undefined)
+  !!draft && missingIn(draft, type).length === 0
+
+/** What must be filled in before a page leads on. */
+export function missingOn(page: PublishPage, draft: PublishDraft, type?: PublishType): string[] {
+  if (page !== 'cover' && page !== 'payment')
+    return [...(isBlank(draft.content) ? ['要做什么'] : []), ...(type ? [] : ['发布类型'])]
+  return [
+    ...(isBlank(draft.title) ? ['封面标题'] : []),
+    ...(Number(draft.amount) > 0 ? [] : [type === 'ability' ? '服务价格' : '报酬金额']),
+    ...missingIn(draft, type),
+  ]
+}
 
 const pageTitles: Partial<Record<PublishPage, string>> = {
   voice: '补充信息',

@@ -12,7 +12,7 @@ import {MediaAttachment} from './media-attachment'
 import {Payment} from './payment'
 import {Photo} from './photo'
 import {PlaceField} from './place-field'
-import {appendAmountKey, isDraftComplete, type PublishDraft, type PublishPage} from './publish-draft'
+import {appendAmountKey, missingOn, type PublishDraft, type PublishPage} from './publish-draft'
 import {RecordingCard} from './recording-card'
 import {Release} from './release'
 import {ServiceRadiusField} from './service-radius-field'
@@ -169,19 +169,26 @@ const footerLabels: Partial<Record<PublishPage, string>> = {
 }
 export const hasFooter = (page: PublishPage) => page in footerLabels
 
-/** The one button that leads on. */
+/** The one button that leads on, and what it waits for. */
 export function PublishFooter({steps, draft}: PageProps) {
+  const {colors} = useAppTheme()
   const {page, type: kind, busy, suggestion, finish, next} = steps
   const isPayment = page === 'payment'
-  const isReady =
-    !(isPayment || page === 'cover') ||
-    (Number(draft.amount) > 0 && !!draft.title?.trim() && isDraftComplete(draft, kind))
+  const missing = missingOn(page, draft, kind)
+  const reason = suggestion ? '请先确认整理结果' : missing.length > 0 && `还需填写：${missing.join('、')}`
   return (
-    <PublishPrimary
-      label={busy ? '正在处理…' : `${footerLabels[page]}${isPayment ? typeNames[kind ?? 'task'] : ''}`}
-      disabled={busy || !!suggestion || !kind || !draft.content.trim() || !isReady}
-      press={isPayment ? finish : next}
-    />
+    <View style={styles.footer}>
+      {reason && !busy && (
+        <Text aria-live="polite" style={[type(14), styles.middle, {color: colors.secondaryText}]}>
+          {reason}
+        </Text>
+      )}
+      <PublishPrimary
+        label={busy ? '正在处理…' : `${footerLabels[page]}${isPayment ? typeNames[kind ?? 'task'] : ''}`}
+        disabled={busy || !!reason}
+        press={isPayment ? finish : next}
+      />
+    </View>
   )
 }
 
@@ -192,4 +199,5 @@ const styles = StyleSheet.create({
   disc: {width: 112, height: 112, borderRadius: 56, alignItems: 'center', justifyContent: 'center'},
   middle: {textAlign: 'center'},
   success: {gap: 12},
+  footer: {gap: 8},
 })

@@ -107,6 +107,7 @@ export function usePublishSteps() {
   }
 
   const toggleRecording = () =>
+    !isHeld() &&
     run(
       '录音未完成',
       async () => {
@@ -216,8 +217,12 @@ export function usePublishSteps() {
         if (!isOpen.current) return
         if (text.length > LONGEST_CONTENT)
           return showDialog('识别内容过长', '请裁剪图片后重试，每条需求最多1000字。')
+        // The note itself is no cover, and often has a phone number on it.
         const take = () =>
-          setDraft((now) => now && edited(now, {originalContent: now.content, content: text}))
+          setDraft(
+            (now) =>
+              now && edited(now, {originalContent: now.content, content: text, coverMode: 'illustration'}),
+          )
         showDialog('照片识别结果', text, [
           {text: '取消', style: 'cancel'},
           {text: '采用文字', onPress: take},

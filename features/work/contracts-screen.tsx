@@ -1,5 +1,6 @@
 import {useQuery} from '@tanstack/react-query'
-import {myContractsQuery} from '@/api/queries/jobs'
+import {useIsFocused} from 'expo-router'
+import {JOB_POLL_MS, myContractsQuery} from '@/api/queries/jobs'
 import {JobSection} from './job-section'
 import {acceptedContractSteps, publishedContractSteps} from './job-steps'
 import {StatusPill} from './status-pill'
@@ -9,7 +10,7 @@ import {WorkPage} from './work-page'
 const refreshed = ['my-contracts'] as const
 
 export function ContractsScreen() {
-  const contracts = useQuery(myContractsQuery)
+  const contracts = useQuery({...myContractsQuery, refetchInterval: useIsFocused() && JOB_POLL_MS})
   const step = useJobStep('contract')
   return (
     <WorkPage title="合约" query={contracts} refreshed={refreshed}>

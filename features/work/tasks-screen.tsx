@@ -1,5 +1,6 @@
 import {useQuery} from '@tanstack/react-query'
-import {myTasksQuery} from '@/api/queries/jobs'
+import {useIsFocused} from 'expo-router'
+import {JOB_POLL_MS, myTasksQuery} from '@/api/queries/jobs'
 import {HometownCampaignsSection, JoinedFarmHelpSection} from './farm-help-sections'
 import {JobSection} from './job-section'
 import {acceptedTaskSteps, publishedTaskSteps} from './job-steps'
@@ -10,7 +11,7 @@ import {WorkPage} from './work-page'
 const refreshed = ['my-tasks', 'my-hometown-campaigns', 'my-hometown-tasks', 'my-live-tasks'] as const
 
 export function TasksScreen() {
-  const tasks = useQuery(myTasksQuery)
+  const tasks = useQuery({...myTasksQuery, refetchInterval: useIsFocused() && JOB_POLL_MS})
   const step = useJobStep('task')
   return (
     <WorkPage title="任务" query={tasks} refreshed={refreshed}>

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {PublicProfileScreen as default} from '@/features/profile/public-profile-screen'

@@ -4,6 +4,7 @@ import {
   fetchAbilityBooking,
   fetchAbilityBookingList,
   fetchAbilityBookings,
+  fetchRelatedOrders,
   fetchAbilityPaymentMode,
   payAbilityBookingForTest,
   reserveAbility,
@@ -112,4 +113,10 @@ test('pages of bookings are full until the last', async () => {
   expect(await fetchAbilityBookings(0, 'mine')).toHaveLength(100)
   expect(await fetchAbilityBookings(100, 'mine')).toHaveLength(1)
   expect(await fetchAbilityBookings(0, 'mine', 'canceled')).toHaveLength(0)
+
+  // A chat with one of the publishers finds what the two share on all pages, and what is over comes last.
+  const orders = await fetchRelatedOrders('demo3', 'demo1')
+  expect(orders.length).toBeGreaterThan(101 - before)
+  expect(new Set(orders.flatMap(({customerId, publisherId}) => [customerId, publisherId])).size).toBe(2)
+  expect([orders[0]?.status, orders.at(-1)?.status]).toEqual(['pending_payment', 'completed'])
 })

@@ -99,7 +99,7 @@ const ownJobs = [
     status: 'working',
     notes: [
       ['start', '工具和苗子都上山了。'],
-      ['progress', '栽完八亩，明天换东坡。'],
+      ['progress', '栽完八亩，明天换东坡。', 'scene-sunrise-hills'],
     ],
   }),
   job(

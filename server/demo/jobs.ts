@@ -4,6 +4,7 @@ import {createCheckins, type JobKind, openCheckins} from '@/server/jobs/checkins
 import type {Server} from '@/server/server'
 import {hoursAgo, oldestFirst} from './days'
 import {personNamed} from './people'
+import {picture} from './pictures'
 
 type Facts = {
   by: string
@@ -17,8 +18,8 @@ type Facts = {
   /** Who took it on, and how far it is. */
   to?: string
   status?: string
-  /** What the taker recorded on the way. */
-  notes?: [CheckinType, string][]
+  /** What the taker recorded on the way, and the photos of it. */
+  notes?: [CheckinType, string, ...string[]][]
 }
 export type DemoJob = Facts & {title: string; text: string; card?: Publication}
 
@@ -46,8 +47,9 @@ export function seedJobs(
     const taker = demo.to ? personNamed(demo.to) : undefined
     store(demo, shared, taker?.id)
     if (!taker || !demo.notes) continue
-    for (const [step, [checkinType, description]] of demo.notes.entries()) {
-      const checkin = checkins.add(taker, kind, shared, {checkinType, description})
+    for (const [step, [checkinType, description, ...photos]] of demo.notes.entries()) {
+      const imageUrls = photos.map(picture)
+      const checkin = checkins.add(taker, kind, shared, {checkinType, description, imageUrls})
       openCheckins(records).put({...checkin, createdAt: hoursAgo(hours / (step + 2))})
     }
   }

@@ -39,14 +39,25 @@ export function seedDemo(server: Server) {
   })
 }
 
+/** What some people chose to stand behind their names. */
+const covers: Record<string, string> = {
+  赵建国: 'scene-corn-on-roof',
+  李秀兰: 'scene-banquet-cooking',
+  刘根山: 'scene-rotary-tilling',
+  孙翠萍: 'scene-apple-picking',
+  白月娥: 'scene-lantern-festival',
+}
+
 function seedPeople({settings, accounts}: Server) {
   const passwordHash = hashPassword(settings.demoPassword)
   for (const [index, person] of people.entries()) {
     const canSignIn = person.id.startsWith('demo')
+    const cover = covers[person.nickname]
     accounts.put({
       ...person,
       ...(canSignIn && {account: person.id, phone: `1380000000${index + 1}`, passwordHash}),
       avatarUrl: picture(`portrait-${String(index + 1).padStart(2, '0')}`),
+      coverUrl: cover && picture(cover),
     })
   }
 }

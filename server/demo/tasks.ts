@@ -222,7 +222,7 @@ const ownJobs = [
       status: 'checked_in',
       notes: [
         ['pickup', '菜都装好了，出门了。'],
-        ['deliver', '送到地头了，趁热吃。'],
+        ['deliver', '送到地头了，趁热吃。', 'scene-noodle-bowl', 'scene-dumplings'],
       ],
     },
     drawnCard('transport', 'rose', 'delivery-garden'),

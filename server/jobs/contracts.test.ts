@@ -11,7 +11,7 @@ import {
   settleContract,
   submitContract,
 } from '@/api/contracts'
-import {actAs, useLocalServer} from '@/server/test-device/app'
+import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()
 
@@ -85,4 +85,23 @@ test('an objection is on record and stops both sides', async () => {
     description: '只收了一半',
     operatorRole: 'publisher',
   })
+})
+
+test('what proves a check-in reaches the other side, once, and nobody else', async () => {
+  await actAs('demo1')
+  const {id} = await createContract(draft)
+  await actAs('demo2')
+  await acceptContract(id)
+  const photo = `${currentServer().origin}/media/uploads/field.jpg`
+  const sent = {kind: 'contract', id, type: 'start', description: '到地头了', imageUrls: [photo]} as const
+  await createWorkCheckin(sent)
+  // The answer got lost, and the phone sends it again.
+  await createWorkCheckin(sent)
+  await expect(createWorkCheckin({...sent, imageUrls: ['file:///phone/field.jpg']})).rejects.toMatchObject({
+    status: 400,
+  })
+  await actAs('demo1')
+  expect(await fetchWorkCheckins('contract', id)).toMatchObject([{imageUrls: [photo], imageCount: 1}])
+  await actAs('demo3')
+  await expect(fetchWorkCheckins('contract', id)).rejects.toMatchObject({status: 403})
 })

@@ -1,6 +1,9 @@
 import {fetchFavorites, setFavorite} from '@/api/favorites'
 import {toggleFollow} from '@/api/follows'
 import {fetchPublicFulfillmentRecords, fetchPublicProfile} from '@/api/profiles'
+import {activitiesQuery} from '@/api/queries/activities'
+import {setFollowing} from '@/api/queries/people'
+import {queryClient} from '@/api/query-client'
 import {acceptTask, createTask} from '@/api/tasks'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
@@ -19,6 +22,20 @@ test('following changes what both profiles count', async () => {
   expect(before).not.toHaveProperty('phone')
   await expect(toggleFollow('demo1')).rejects.toMatchObject({status: 400})
   await expect(fetchPublicProfile('nobody')).rejects.toMatchObject({status: 404})
+})
+
+test('whoever is followed shows so in every cached post of theirs', async () => {
+  await actAs('demo2')
+  const key = activitiesQuery('推荐').queryKey
+  const posts = await queryClient.fetchQuery(activitiesQuery('推荐'))
+  const [stranger] = posts.filter(({followed, userId}) => !followed && userId !== 'demo2')
+  const authorId = String(stranger?.userId)
+  // Pressed where the app does not know yet that another device was faster.
+  await toggleFollow(authorId)
+  await setFollowing(authorId, true)
+  expect((await fetchPublicProfile(authorId)).following).toBe(true)
+  const after = queryClient.getQueryData(key)
+  expect(after).toEqual(posts.map((post) => (post.userId === authorId ? {...post, followed: true} : post)))
 })
 
 test('a job stands in the records of both sides', async () => {

@@ -1,0 +1,143 @@
+import type {Page} from '@playwright/test'
+import {expect, test} from './app'
+import {tap, visible} from './page'
+
+// Photos are drawn anew and sent, and the other side looks again only every few seconds.
+test.slow()
+
+const photo = 'server/demo/pictures/scene-apple-picking.jpg'
+
+/** The chat of a job, as somebody finds it who took it on or gave it away. */
+async function openChat(page: Page, title: string) {
+  await visible(page.getByRole('button', {name: `打开${title}的消息`})).tap()
+  await expect(page.getByRole('button', {name: '阶段记录'})).toBeVisible()
+}
+
+/** Begins a check-in with a photo. Its sheet is still open. */
+async function fillCheckin(page: Page, action: string, note: string) {
+  await tap(page, action)
+  await page.getByLabel('阶段说明').fill(note)
+  const choosing = page.waitForEvent('filechooser')
+  await tap(page, '照片')
+  await (await choosing).setFiles(photo)
+  await expect(page.getByRole('button', {name: '照片 (1)'})).toBeVisible()
+}
+
+const stands = (page: Page, status: string) =>
+  expect(page.getByText(status, {exact: true}).filter({visible: true}).first()).toBeVisible()
+
+test('a task goes to its end in the chat of its two sides, with photos as proof', async ({open, server}) => {
+  const publisher = await server.as('demo3')
+  const title = '帮忙把一车柴火码齐'
+  const place = '大寨镇·金石坡村'
+  const task = await publisher.post('/tasks', {
+    type: 'help',
+    title,
+    description: '柴火堆在院门口，码到南墙根。',
+    pickupLocation: place,
+    dropoffLocation: place,
+    expectedTime: '今天下午',
+    priceAmount: 40,
+    priority: false,
+  })
+  const taker = await open(`/explore/task/${task.id}`, 'demo2')
+  await tap(taker, '确认接单')
+  await taker.getByRole('dialog').getByRole('button', {name: '确认接单'}).tap()
+  await expect(taker.getByRole('button', {name: '已由我接单'})).toBeVisible()
+
+  await taker.goto('/messages')
+  await openChat(taker, title)
+  const owner = await open('/messages', 'demo3')
+  await openChat(owner, title)
+  await expect(owner.getByRole('button', {name: '等待对方操作'})).toBeDisabled()
+
+  await fillCheckin(taker, '开始服务', '到了，先码大的')
+  await tap(taker, '确认打卡')
+  await stands(taker, '进行中')
+  // The other side hears of it without doing anything.
+  await stands(owner, '进行中')
+  await tap(owner, '阶段记录')
+  await expect(owner.getByText('到了，先码大的')).toBeVisible()
+  await tap(owner, '查看第1张照片')
+  await expect(owner.getByRole('img', {name: '放大预览图片'})).toBeVisible()
+  await tap(owner, '关闭图片预览', '关闭')
+
+  await tap(taker, '完成服务')
+  await taker.getByLabel('阶段说明').fill('码齐了')
+  await tap(taker, '确认打卡')
+  await tap(owner, '确认任务完成')
+  await stands(owner, '双方已完成确认')
+  await stands(taker, '双方已完成确认')
+  await owner.goto('/tasks')
+  await expect(visible(owner.getByText(title)).locator('xpath=../../..')).toContainText('已完成')
+})
+
+test('a contract survives a weak signal at every step', async ({open, server}) => {
+  const publisher = await server.as('demo3')
+  const title = '坡地连片清灌木'
+  const contract = await publisher.post('/contracts', {
+    title,
+    type: 'farm_work',
+    workContent: '十亩坡地，灌木清到地头。',
+    location: '大寨镇·金石坡村',
+    scale: '10 亩',
+    amount: 1200,
+    deposit: 0,
+    acceptanceRatio: 80,
+    finalRatio: 20,
+    finalWaitDays: 7,
+    acceptanceRule: '按约定内容完成并由发布方验收',
+    disputeRule: '争议提交平台处理',
+    contactPhone: '13800000003',
+  })
+  await (await server.as('demo2')).post(`/contracts/${contract.id}/accept`)
+  const taker = await open('/messages', 'demo2')
+  await openChat(taker, title)
+
+  // The photo does not get through: the sheet keeps what was chosen.
+  const failOnce = (address: string) => taker.route(address, (route) => route.abort(), {times: 1})
+  await fillCheckin(taker, '确认开工', '人和机器都到了')
+  await failOnce('**/media/uploads')
+  await tap(taker, '确认打卡')
+  await expect(taker.getByText('提交失败')).toBeVisible()
+  await tap(taker, '好')
+  await expect(taker.getByRole('button', {name: '照片 (1)'})).toBeVisible()
+  // The check-in gets through, but not the step after it.
+  await failOnce(`**/contracts/${contract.id}/checkins`)
+  await tap(taker, '确认打卡')
+  await expect(taker.getByText('提交失败')).toBeVisible()
+  await tap(taker, '好')
+  await tap(taker, '确认打卡')
+  await stands(taker, '进行中')
+  expect(
+    await (await server.as('demo2')).get(`/checkins?bizType=contract&bizId=${contract.id}`),
+  ).toHaveLength(1)
+
+  await tap(taker, '提交完工')
+  await taker.getByLabel('阶段说明').fill('清完了')
+  await tap(taker, '确认打卡')
+  const owner = await open('/messages', 'demo3')
+  await openChat(owner, title)
+  await tap(owner, '查看任务信息')
+  await expect(owner.getByText('由双方线下结算')).toBeVisible()
+  await tap(owner, '关闭任务详情', '确认验收', '确认结算完成')
+  await stands(owner, '双方已完成确认')
+  await stands(taker, '双方已完成确认')
+})
+
+test('two people point at a booking and at an offer in their chat', async ({open}) => {
+  const customer = await open('/messages/chat-demo1_demo2', 'demo1')
+  await tap(customer, '添加图片、视频或文件', '订单')
+  await customer.getByRole('button', {name: /^发送订单卡片：红白喜事掌勺/}).tap()
+  await expect(customer.getByRole('link', {name: '查看预约：红白喜事掌勺'})).toContainText('待支付')
+  await tap(customer, '添加图片、视频或文件', '能力集')
+  await customer.getByRole('tab', {name: '对方的能力'}).tap()
+  await tap(customer, '发送能力卡片：红白喜事掌勺')
+
+  const cook = await open('/messages/chat-demo1_demo2', 'demo2')
+  const offer = cook.getByRole('link', {name: '查看能力：红白喜事掌勺'}).last()
+  await offer.waitFor()
+  await expect(offer).toContainText('能力咨询')
+  await offer.tap()
+  await expect(cook).toHaveURL(/\/abilities\//)
+})

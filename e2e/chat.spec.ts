@@ -1,0 +1,125 @@
+import type {Locator, Page} from '@playwright/test'
+import {expect, test} from './app'
+import {visible} from './page'
+
+const CHAT = '/messages/chat-demo1_demo2'
+
+async function say(page: Page, text: string) {
+  await page.getByRole('button', {name: /发消息或按住说话/}).tap()
+  await page.getByLabel('Wenlo输入框').fill(text)
+  await page.getByRole('button', {name: '发送', exact: true}).tap()
+}
+
+/** Rests a finger on something until its menu is there. */
+async function hold(page: Page, target: Locator) {
+  const {x = 0, y = 0, width = 0, height = 0} = (await target.boundingBox()) ?? {}
+  const browser = await page.context().newCDPSession(page)
+  const touchPoints = [{x: x + width / 2, y: y + height / 2}]
+  await browser.send('Input.dispatchTouchEvent', {type: 'touchStart', touchPoints})
+  await expect(page.getByRole('button', {name: '引用', exact: true})).toBeVisible()
+  await browser.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []})
+}
+
+test('two neighbours chat with words, emoji, a picture and a quote', async ({open}) => {
+  const own = await open(CHAT, 'demo1', {isMobile: true})
+  const other = await open(CHAT, 'demo2', {isMobile: true})
+  await say(own, '羊汤几点开锅')
+  await expect(other.getByText('羊汤几点开锅')).toBeInViewport()
+
+  await other.getByRole('button', {name: '选择表情'}).tap()
+  await other.getByRole('button', {name: /^插入grinning face表情/}).tap()
+  await other.getByRole('button', {name: '发送', exact: true}).last().tap()
+  await expect(own.getByText('😀')).toBeInViewport()
+
+  await own.getByRole('button', {name: '添加图片、视频或文件'}).tap()
+  const chooser = own.waitForEvent('filechooser')
+  await own.getByRole('button', {name: '相册', exact: true}).tap()
+  await (await chooser).setFiles('server/demo/pictures/scene-dumplings.jpg')
+  const picture = other.getByLabel('图片：scene-dumplings.jpg，点击放大')
+  await expect(picture).toBeInViewport()
+  await expect
+    .poll(() => picture.locator('img').evaluate((image: HTMLImageElement) => image.naturalWidth))
+    .toBeGreaterThan(0)
+
+  await hold(other, other.getByText('羊汤几点开锅'))
+  await other.getByRole('button', {name: '引用', exact: true}).tap()
+  await say(other, '六点')
+  await expect(own.getByText('六点', {exact: true})).toBeInViewport()
+  await expect(own.getByRole('button', {name: '查看引用的原消息'}).last()).toContainText('羊汤几点开锅')
+})
+
+test('what one writes while the other has no signal is there afterwards, and what could not be sent says so', async ({
+  open,
+  server,
+}) => {
+  const own = await open(CHAT, 'demo1', {isMobile: true})
+  await expect(own.getByText('鸡蛋你家有吧', {exact: false})).toBeVisible()
+  await own.context().setOffline(true)
+  await say(own, '听得见吗')
+  await expect(own.getByText('发送失败')).toBeVisible()
+  const other = await server.as('demo2')
+  await other.post(`${CHAT.replace('/messages', '/conversations')}/messages`, {
+    clientMessageId: 'unheard',
+    text: '豆腐换成三十块',
+  })
+  await own.context().setOffline(false)
+  await expect(own.getByText('豆腐换成三十块')).toBeVisible({timeout: 20000})
+  await expect(own.getByText('听得见吗')).toBeVisible()
+})
+
+test('older messages come without moving what is read, and a search leads to one of them', async ({
+  open,
+  server,
+}) => {
+  const other = await server.as('demo2')
+  const {id}: {id: string} = await other.post('/conversations/direct', {userId: 'demo3'})
+  for (let count = 1; count <= 90; count++)
+    await other.post(`/conversations/${id}/messages`, {clientMessageId: `${count}`, text: `第${count}筐苹果`})
+  const page = await open(`/messages/${id}`, 'demo3', {isMobile: true})
+  await expect(page.getByText('第90筐苹果')).toBeInViewport()
+
+  // The page before is held back until the finger has gone.
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await page.route(/cursor=/, async (route) => {
+    await held
+    await route.continue()
+  })
+  const asked = page.waitForRequest(/cursor=/)
+  await page.mouse.move(195, 400)
+  await expect(async () => {
+    await page.mouse.wheel(0, -1500)
+    await expect(page.getByText('第51筐苹果')).toBeInViewport({timeout: 500})
+  }).toPass()
+  await asked
+  const first = page.getByText('第51筐苹果')
+  const before = await first.boundingBox()
+  release()
+  await page.waitForResponse(/cursor=/)
+  await page.waitForTimeout(500)
+  expect(Math.abs(((await first.boundingBox())?.y ?? 0) - (before?.y ?? 0))).toBeLessThan(5)
+
+  await page.getByRole('button', {name: '更多聊天操作'}).tap()
+  await page.getByText('搜索聊天记录').tap()
+  await page.getByRole('textbox', {name: '搜索聊天记录'}).fill('第20筐')
+  await visible(page.getByText('第20筐苹果')).tap()
+  await expect(page).toHaveURL(new RegExp(`/messages/${id}$`))
+  await expect(visible(page.getByText('第20筐苹果'))).toBeInViewport()
+})
+
+test('a new message shows on the open tab, and is read once its chat is open', async ({open, server}) => {
+  const page = await open('/messages', 'demo1', {isMobile: true})
+  const row = page.getByRole('button', {name: '打开王德厚的消息'})
+  await expect(row).toBeVisible()
+  await page.waitForTimeout(1500)
+  const other = await server.as('demo3')
+  await other.post('/conversations/chat-demo1_demo3/messages', {clientMessageId: 'now', text: '我到门口了'})
+  await expect(row).toContainText('我到门口了')
+  await expect(row.getByLabel(/条未读/)).toBeVisible()
+  await row.tap()
+  await expect
+    .poll(async () => (await other.get('/conversations/chat-demo1_demo3/messages')).messages.at(-1).status)
+    .toBe('read')
+  await page.getByRole('button', {name: '返回消息'}).tap()
+  await expect(row.getByLabel(/条未读/)).toHaveCount(0)
+})
