@@ -111,7 +111,8 @@ export function useCameraAccess() {
     canAsk: state !== 'denied',
     async ask() {
       if (state === 'denied') throw new Error('请在浏览器的网站设置里允许使用相机，然后刷新页面。')
-      const isAllowed = await mayUse({video: true})
+      // Whatever else is wrong shows once the view opens.
+      const isAllowed = await mayUse({video: true}).catch(() => true)
       setState(isAllowed ? 'granted' : 'denied')
     },
   }

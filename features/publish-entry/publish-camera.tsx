@@ -123,7 +123,11 @@ export function PublishCamera({onClose, onCapture}: PublishCameraProps) {
               onPressOut={shutter.release}
               onPress={shutter.takePhoto}
               onLongPress={shutter.hold}
-              style={({pressed}) => [styles.shutter, pressed && !isRecording && underFinger]}
+              style={({pressed}) => [
+                styles.shutter,
+                !access.mayUse && styles.faint,
+                pressed && !isRecording && underFinger,
+              ]}
             >
               <View style={isRecording ? styles.stop : styles.disc} />
             </Pressable>

@@ -18,10 +18,11 @@ test.each([
   ['帮我看两天羊，每天一百二', '看羊 | 2 天 | 2 天 |  | 120 day'],
   ['下周三晚上六点到九点看店，时薪 20 元起', '看店 | 下周三晚上六点到九点 |  |  | 20 hour'],
   ['从三月一日起租三年地，每年租金八百元', '租地 | 三月一日起，3 年 |  |  | 2400 total'],
-  // What may be something else is left open: tiles, a range, what the meat costs, a helpless speaker.
+  // What may be something else is left open: tiles, a range, what the meat costs, how long somebody has had a trade.
   ['搬二百块瓦上房顶', '搬二百块瓦上房顶 |  |  |  |'],
   ['打扫院墙外面，给两三百块', '打扫院墙外面 |  |  |  |'],
   ['捎五十块钱的肉，给十块', '捎五十块钱的肉 |  |  |  | 10 total'],
+  ['上门修三轮车，二十年手艺', '上门修三轮车 |  |  |  |'],
   ['我一个人抬不动柜子', '我一个人抬不动柜子 |  |  |  |'],
 ])('%s', (text, found) => {
   const {title, schedule, people, location, amount, amountUnit} = polish(text, '昔阳县·大寨镇·金石坡村')
