@@ -4,17 +4,16 @@ import {pressed as underFinger} from './theme'
 type IconButtonProps = Omit<PressableProps, 'style'> & {
   label: string
   style?: StyleProp<ViewStyle>
-  pressedOpacity?: number
 }
 
 /** An icon to press. Its label is for those who can't see it. */
-export function IconButton({label, style, pressedOpacity = underFinger.opacity, ...button}: IconButtonProps) {
+export function IconButton({label, style, ...button}: IconButtonProps) {
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
       {...button}
-      style={({pressed}) => [styles.button, style, pressed && {opacity: pressedOpacity}]}
+      style={({pressed}) => [styles.button, style, pressed && underFinger]}
     />
   )
 }

@@ -2,7 +2,7 @@ import {Image} from 'expo-image'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {Glyph} from '@/shell/icons/glyph'
 import {MapPin, Megaphone, MusicNote, Wrench} from '@/shell/icons/glyphs'
-import {useAppTheme} from '@/shell/theme'
+import {type, useAppTheme} from '@/shell/theme'
 import {type ExploreAbilityInfo, type ExploreCardItem, formatExploreLocation} from './explore-card-item'
 import {ExplorePublisherFooter} from './explore-publisher-footer'
 import {TractorIcon} from './tractor-icon'
@@ -85,7 +85,7 @@ export function ExploreAbilityCard({task, favorite, onOpen, onFavorite}: Explore
 
 const styles = StyleSheet.create({
   cover: {aspectRatio: 1.3},
-  motto: {position: 'absolute', top: 10, left: 10, fontSize: 12, fontWeight: '700'},
+  motto: {position: 'absolute', top: 10, left: 10, ...type(12, '700')},
   sticker: {
     position: 'absolute',
     top: 8,
@@ -99,10 +99,10 @@ const styles = StyleSheet.create({
     transform: [{rotate: '8deg'}],
   },
   copy: {padding: 10, gap: 4},
-  title: {fontSize: 19, lineHeight: 26, fontWeight: '800'},
-  small: {fontSize: 12, lineHeight: 17, fontWeight: '400'},
+  title: type(20, '800'),
+  small: type(12),
   foot: {borderTopWidth: StyleSheet.hairlineWidth, marginTop: 4, paddingTop: 6, gap: 4},
-  price: {fontSize: 20, lineHeight: 26, fontWeight: '800'},
+  price: type(20, '800'),
   place: {flexDirection: 'row', alignItems: 'flex-start', gap: 3},
   placeText: {flex: 1},
 })

@@ -1,7 +1,7 @@
 import {memo, type Ref} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {GlassSurface} from '@/shell/glass-surface'
-import {numeralFont, useAppTheme} from '@/shell/theme'
+import {numeralFont, type, useAppTheme} from '@/shell/theme'
 import {ExploreAbilityCard} from './explore-ability-card'
 import {type ExploreCardItem, formatExploreLocation} from './explore-card-item'
 import {ExploreCardPicture} from './explore-card-picture'
@@ -128,12 +128,12 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   caption: {padding: 10, gap: 3},
-  captionTitle: {fontSize: 15, lineHeight: 21, fontWeight: '700'},
-  captionPlace: {fontSize: 11, lineHeight: 16},
+  captionTitle: type(15, '700'),
+  captionPlace: type(11),
   copy: {minHeight: 101, padding: 10, gap: 4},
   priceRow: {flexDirection: 'row', alignItems: 'baseline', gap: 5},
-  price: {fontSize: 20, lineHeight: 25, fontVariant: ['tabular-nums']},
-  small: {fontSize: 11},
+  price: {...type(20, '700'), fontVariant: ['tabular-nums']},
+  small: type(11),
   sales: {flex: 1, textAlign: 'right'},
-  title: {fontSize: 20, lineHeight: 28, fontWeight: '700', minHeight: 56},
+  title: {...type(20, '700'), minHeight: 56},
 })

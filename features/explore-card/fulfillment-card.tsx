@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {Eye, Heart} from '@/shell/icons/glyphs'
-import {useAppTheme} from '@/shell/theme'
+import {type, useAppTheme} from '@/shell/theme'
 
 /** The block of figures under the card of finished work. */
 export function FulfillmentCardData({children}: {children?: ReactNode}) {
@@ -49,6 +49,6 @@ const styles = StyleSheet.create({
   block: {borderTopWidth: StyleSheet.hairlineWidth, padding: 10, gap: 6},
   row: {flexDirection: 'row', gap: 16},
   pair: {flexDirection: 'row', alignItems: 'center', gap: 4},
-  figure: {fontSize: 12, fontVariant: ['tabular-nums']},
-  status: {fontSize: 13, fontWeight: '600'},
+  figure: {...type(12), fontVariant: ['tabular-nums']},
+  status: type(13, '600'),
 })

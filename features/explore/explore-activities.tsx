@@ -1,11 +1,12 @@
 import {Image} from 'expo-image'
 import {useRouter} from 'expo-router'
-import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import harvest from '@/assets/images/corn-harvest.jpg'
 import {hometownColors} from '@/features/hometown/hometown-colors'
 import {Button} from '@/shell/button'
 import {ArrowRight, ChevronRight, Leaf, MapPin, Radio} from '@/shell/icons/glyphs'
-import {numeralFont, typography, useAppTheme} from '@/shell/theme'
+import {ListState} from '@/shell/list-state'
+import {numeralFont, type, typography, useAppTheme} from '@/shell/theme'
 import {type ExploreCardItem, exploreTaskHref} from '@/features/explore-card/explore-card-item'
 
 const liveBlue = {light: '#345EAA', dark: '#9DBEFF'}
@@ -107,36 +108,20 @@ export function ExploreActivityRow({task}: {task: ExploreCardItem}) {
 type ExploreActivitiesStatusProps = {loading: boolean; error: boolean; onRetry: () => void}
 
 /** The foot of the list while something of it is missing. */
-export function ExploreActivitiesStatus({loading, error, onRetry}: ExploreActivitiesStatusProps) {
-  const {colors} = useAppTheme()
-  if (loading)
-    return (
-      <View style={styles.status}>
-        <ActivityIndicator accessibilityLabel="正在加载" color={colors.secondaryText} />
-      </View>
-    )
-  return (
-    <View style={styles.status}>
-      <Text style={[typography.cardTitle, styles.centred, {color: colors.text}]}>
-        {error ? '部分活动暂时无法加载' : '暂时没有助农活动'}
-      </Text>
-      {error ? (
-        <Button soft label="重新加载" onPress={onRetry} style={styles.retry} labelStyle={styles.retryText} />
-      ) : (
-        <Text style={[styles.detail, styles.centred, {color: colors.secondaryText}]}>
-          认领一份任务包，为家乡发起新的助力。
-        </Text>
-      )}
-    </View>
-  )
-}
+export const ExploreActivitiesStatus = ({loading, error, onRetry}: ExploreActivitiesStatusProps) => (
+  <ListState
+    query={{isPending: loading, isError: error, error: undefined, refetch: onRetry}}
+    failed={{title: '部分活动暂时无法加载', retry: '重新加载'}}
+    empty={{title: '暂时没有助农活动', line: '认领一份任务包，为家乡发起新的助力。'}}
+  />
+)
 
 const styles = StyleSheet.create({
   harvest: {width: '100%', aspectRatio: 2.3},
   invitation: {paddingHorizontal: 16, paddingTop: 18, paddingBottom: 24, gap: 6},
   line: {flexDirection: 'row', alignItems: 'center', gap: 5},
-  eyebrow: {flexShrink: 1, fontSize: 14, lineHeight: 20, fontWeight: '600'},
-  detail: {fontSize: 15, lineHeight: 23},
+  eyebrow: {...type(14, '600'), flexShrink: 1},
+  detail: typography.body,
   // The arrow points onward, after the words.
   start: {minHeight: 48, marginTop: 12, borderRadius: 14, flexDirection: 'row-reverse'},
   startText: {fontWeight: '600'},
@@ -147,7 +132,7 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     gap: 2,
   },
-  listTitle: {fontSize: 20, lineHeight: 28, fontWeight: '600'},
+  listTitle: type(20, '600'),
   row: {
     marginHorizontal: 16,
     paddingVertical: 16,
@@ -158,18 +143,8 @@ const styles = StyleSheet.create({
   },
   thumbnail: {width: 88, aspectRatio: 0.85, borderRadius: 12},
   words: {flex: 1, gap: 3},
-  place: {flexShrink: 1, fontSize: 14, lineHeight: 20},
-  small: {fontSize: 14, lineHeight: 20},
+  place: {...type(14), flexShrink: 1},
+  small: type(14),
   foot: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
-  reward: {fontSize: 21, lineHeight: 26},
-  status: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 32,
-    paddingVertical: 36,
-    gap: 10,
-  },
-  centred: {textAlign: 'center'},
-  retry: {minWidth: 128, minHeight: 48, marginTop: 4, borderRadius: 24},
-  retryText: {fontSize: 16, fontWeight: '600'},
+  reward: type(22, '600'),
 })

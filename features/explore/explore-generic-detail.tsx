@@ -1,7 +1,7 @@
 import {Image} from 'expo-image'
 import {StyleSheet, Text} from 'react-native'
 import {GlassScreen} from '@/shell/glass-screen'
-import {useAppTheme} from '@/shell/theme'
+import {type, useAppTheme} from '@/shell/theme'
 import type {ExploreCardItem} from '@/features/explore-card/explore-card-item'
 
 /** The page of a campaign, made from its card alone. */
@@ -26,7 +26,7 @@ export function ExploreGenericDetail({task, onClose}: {task: ExploreCardItem; on
 const styles = StyleSheet.create({
   content: {paddingHorizontal: 16, gap: 14},
   picture: {width: '100%', height: 260, borderRadius: 18},
-  title: {fontSize: 28, lineHeight: 36, fontWeight: '800'},
-  line: {fontSize: 15, lineHeight: 22},
+  title: type(28, '800'),
+  line: type(15),
   reward: {fontSize: 25, fontWeight: '900'},
 })

@@ -37,7 +37,6 @@ export function ExploreHeader({row, blurTarget, ...tabs}: ExploreHeaderProps) {
           label="Wenlo AI：帮你找小活、估费用、看合约"
           onPress={() => router.push('/explore-ai')}
           style={styles.button}
-          pressedOpacity={0.6}
         >
           <ChatBubbleIcon size={24} color={colors.text} />
         </IconButton>
@@ -46,7 +45,6 @@ export function ExploreHeader({row, blurTarget, ...tabs}: ExploreHeaderProps) {
           label="搜索任务、合约和活动"
           onPress={() => router.push('/explore-search')}
           style={styles.button}
-          pressedOpacity={0.6}
         >
           <Search size={21} color={colors.text} />
         </IconButton>

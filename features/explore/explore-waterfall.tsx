@@ -1,7 +1,9 @@
 import {FlashList} from '@shopify/flash-list'
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
-import {useAppTheme} from '@/shell/theme'
+import {combined} from '@/api/queries/combined'
+import {ListState} from '@/shell/list-state'
+import {type, useAppTheme} from '@/shell/theme'
 import type {ExploreCardItem} from '@/features/explore-card/explore-card-item'
 import type {ExploreSection} from './explore-sections'
 import {ExploreWaterfallCard} from '@/features/explore-card/explore-waterfall-card'
@@ -81,23 +83,12 @@ function OwnOffersLink({offers}: {offers: FeedProps['lists']['abilities']}) {
 }
 
 function NothingHere({home, contracts}: FeedProps['lists']) {
-  const {colors} = useAppTheme()
-  const failed = home.isError && contracts.isError
-  if (!failed && (home.isLoading || contracts.isLoading)) return null
-  const [title, line] = failed
-    ? ['探索内容加载失败', '点击重新加载真实任务与合约']
-    : ['附近暂无可接内容', '新任务和合约发布后会显示在这里']
-  const retry = () => [home, contracts].forEach(({refetch}) => void refetch())
   return (
-    <Pressable
-      accessibilityRole={failed ? 'button' : undefined}
-      disabled={!failed}
-      onPress={retry}
-      style={({pressed}) => [styles.nothing, pressed && {opacity: 0.6}]}
-    >
-      <Text style={[styles.nothingTitle, {color: colors.text}]}>{title}</Text>
-      <Text style={[styles.nothingLine, {color: colors.secondaryText}]}>{line}</Text>
-    </Pressable>
+    <ListState
+      query={combined([home, contracts])}
+      failed={{title: '探索内容加载失败', line: '点击重新加载真实任务与合约', retry: '重新加载'}}
+      empty={{title: '附近暂无可接内容', line: '新任务和合约发布后会显示在这里'}}
+    />
   )
 }
 
@@ -106,9 +97,6 @@ const styles = StyleSheet.create({
   cell: {alignItems: 'center', marginBottom: 8},
   ownOffers: {paddingHorizontal: 8},
   link: {minHeight: 44, justifyContent: 'center'},
-  linkText: {fontSize: 15, fontWeight: '600'},
-  failure: {fontSize: 14},
-  nothing: {alignItems: 'center', gap: 8, paddingVertical: 96, paddingHorizontal: 24},
-  nothingTitle: {fontSize: 18, fontWeight: '600'},
-  nothingLine: {fontSize: 14, lineHeight: 21, textAlign: 'center'},
+  linkText: type(15, '600'),
+  failure: type(14),
 })

@@ -1,6 +1,6 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
-import {useAppTheme} from '@/shell/theme'
+import {type, useAppTheme} from '@/shell/theme'
 import {useHorizontalSteps} from './use-horizontal-steps'
 
 export const primarySections = ['示例', '2 km', '城市'] as const
@@ -62,7 +62,7 @@ const styles = StyleSheet.create({
   tabs: {flex: 1, flexDirection: 'row', justifyContent: 'center', gap: 14},
   // Wider only for a place whose name would be cut off.
   tab: {minWidth: 48, flexShrink: 1, alignItems: 'center', gap: 4},
-  name: {fontSize: 16, lineHeight: 22, fontWeight: '400'},
+  name: type(16),
   unit: {fontSize: 11, opacity: 0.6},
   mark: {width: 24, height: 2, borderRadius: 1},
 })

@@ -1,7 +1,7 @@
 import {type LayoutChangeEvent, Pressable, StyleSheet, Text, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
 import Animated, {useAnimatedStyle} from 'react-native-reanimated'
-import {useAppTheme} from '@/shell/theme'
+import {typography, useAppTheme} from '@/shell/theme'
 import {type ExploreSection, exploreSections} from './explore-sections'
 import {useHorizontalSteps} from './use-horizontal-steps'
 import type {SectionRow} from './use-section-row'
@@ -82,6 +82,6 @@ const styles = StyleSheet.create({
   },
   tab: {flex: 1, alignItems: 'center', gap: 5, paddingTop: 13, paddingBottom: 6},
   // On the smallest phones the longest name reaches into its neighbours' room.
-  name: {minWidth: 61, textAlign: 'center', fontSize: 15, lineHeight: 20, fontWeight: '500'},
+  name: {minWidth: 61, textAlign: 'center', ...typography.tab},
   mark: {width: 22, height: 2, borderRadius: 1},
 })
