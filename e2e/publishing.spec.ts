@@ -46,8 +46,8 @@ test('a service is offered from a village, and says how far it reaches', async (
   await write(page, '需求内容', '上门修拖拉机和三轮车，二十年手艺。')
   await tap(page, '选择地点', '大寨镇', '金石坡村')
   await type(page, '能力集')
-  await tap(page, '整理并选封面')
-  await page.getByRole('button', {name: '保留原文'}).tap()
+  // There is nothing in these words to put in order, which the app says.
+  await tap(page, '整理并选封面', '好')
   await write(page, '服务价格', '80')
   await type(page, '按小时计价')
   await write(page, '服务范围半径（公里）', '25')
