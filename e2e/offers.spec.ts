@@ -27,7 +27,12 @@ test('a neighbour reads an offer, likes it, writes about it and passes it on', a
   await button('重试发布').click()
   await expect(page.getByText('窗台缝里的灰都掏干净了')).toHaveCount(1)
 
-  await visible(page.getByRole('link', {name: '查看全部评价'})).click()
+  const all = visible(page.getByRole('link', {name: '查看全部评价'}))
+  const section = visible(page.getByRole('tab', {selected: true}))
+  await all.scrollIntoViewIfNeeded()
+  await page.waitForTimeout(500)
+  const left = (await section.textContent()) ?? ''
+  await all.click()
   await button('回复王德厚').click()
   await page.getByLabel('评论内容').fill('螺丝排队挺好找的')
   await button('发布回复').click()
@@ -35,8 +40,8 @@ test('a neighbour reads an offer, likes it, writes about it and passes it on', a
   await expect(visible(page.getByText('螺丝排队挺好找的'))).toBeVisible()
   await page.goBack()
   // The page is where it was left.
-  await expect(visible(page.getByRole('tab', {name: '评价'}))).toHaveAttribute('aria-selected', 'true')
-  await expect(page.getByRole('heading', {name: '评价'})).toBeInViewport()
+  await expect(section).toHaveText(left)
+  await expect(all).toBeInViewport()
 
   await visible(page.getByRole('tab', {name: '照片'})).click()
   await button('打开图片库').click()
