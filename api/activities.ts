@@ -11,6 +11,7 @@ import {
   communityNoticeSchema,
 } from './schema/activity'
 import {likeStateSchema} from './schema/ability'
+import {newId} from './schema/new-id'
 
 const MEDIA_TIMEOUT_MS = 180000
 
@@ -41,12 +42,10 @@ const bodyOf = (payload: ActivityPayload) => ({
 })
 const hasMedia = ({mediaItems, mediaUrl}: ActivityPayload) => Boolean(mediaItems?.length || mediaUrl)
 
-const newKey = () => `activity-${Date.now()}-${Math.random().toString(36).slice(2)}`
-
 /** A retry that passes the key of its first attempt makes no second post. */
 export async function createActivity(payload: ActivityPayload, idempotencyKey?: string) {
   const withMedia = hasMedia(payload)
-  const key = idempotencyKey ?? (withMedia ? newKey() : undefined)
+  const key = idempotencyKey ?? (withMedia ? newId('activity') : undefined)
   return mappedPost(
     await api.post('/activities', bodyOf(payload), {
       ...(withMedia && {timeout: MEDIA_TIMEOUT_MS}),

@@ -1,3 +1,5 @@
+import {type Channels, channelsOf, hexOf} from './hex-color'
+
 type Stops = readonly [string, string, string]
 export type BubblePalette = {id?: string; name?: string; stops: Stops}
 
@@ -36,15 +38,6 @@ export const isReferenceBubbleColor = (color: string) =>
   CHAT_BUBBLE_COLORS.some(({id}) => id === color && isHex(id))
 
 export const isGptBubbleColor = (color: string) => color.toUpperCase() === '#173E76'
-
-type Channels = [number, number, number]
-
-const channelsOf = (hex: string): Channels => {
-  const value = parseInt(hex.slice(1), 16)
-  return [value >> 16, (value >> 8) & 255, value & 255]
-}
-const hexOf = (channels: number[]) =>
-  `#${channels.map((channel) => Math.round(channel).toString(16).padStart(2, '0')).join('')}`
 
 const linear = (channel: number) => {
   const share = channel / 255

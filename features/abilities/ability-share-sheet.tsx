@@ -4,6 +4,7 @@ import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
 import {postMessage, startDirectConversation} from '@/api/messages'
 import {abilityShareFriendsQuery} from '@/api/queries/abilities'
 import type {Ability, ShareFriend} from '@/api/schema/ability'
+import {newId} from '@/api/schema/new-id'
 import {formatCardAmount} from '@/api/schema/publication'
 import {useAuth} from '@/api/session'
 import {OfferCover} from '@/features/conversations/booked-offer'
@@ -17,8 +18,6 @@ import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {UserAvatar} from '@/shell/user-avatar'
 import {AbilitySheet} from './ability-sheet'
-
-const newMessageId = () => `ability-share-${Date.now()}-${Math.random().toString(36).slice(2)}`
 
 /** Sends an offer to friends, as a message to each. */
 export function AbilityShareSheet({ability, close}: {ability: Ability; close: () => void}) {
@@ -35,7 +34,7 @@ export function AbilityShareSheet({ability, close}: {ability: Ability; close: ()
     const {upsertConversation, receiveMessage} = useMessages.getState()
     const conversation = await startDirectConversation(friendId)
     upsertConversation(conversation)
-    const id = messageIds.current.get(friendId) ?? newMessageId()
+    const id = messageIds.current.get(friendId) ?? newId('ability-share')
     messageIds.current.set(friendId, id)
     const text = abilityShareText(ability)
     const message = {id, clientMessageId: id, sender: 'self' as const, text, time: '刚刚'}

@@ -4,6 +4,7 @@ import {changed} from '@/api/changed'
 import {toApiError} from '@/api/error'
 import type {AbilityComment, NewAbilityComment} from '@/api/schema/ability-comment'
 import {failureText} from '@/api/failure-text'
+import {newId} from '@/api/schema/new-id'
 import {useAction} from '@/shell/use-action'
 
 type Draft = {target?: AbilityComment; rating?: number}
@@ -35,7 +36,7 @@ export function useCommentComposer(abilityId: string) {
       const comment = held ?? {
         content,
         ...(target ? {replyToId: target.id} : {rating}),
-        requestKey: `comment-${Date.now()}-${Math.random().toString(36).slice(2)}`,
+        requestKey: newId('comment'),
       }
       setHeld(comment)
       setFailure(undefined)

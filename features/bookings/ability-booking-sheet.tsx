@@ -9,6 +9,7 @@ import {bookingChanged} from '@/api/queries/bookings'
 import type {Ability} from '@/api/schema/ability'
 import type {BookingRequest, DayPart} from '@/api/schema/booking'
 import {dateKey} from '@/api/schema/calendar'
+import {newId} from '@/api/schema/new-id'
 import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
 import {calculateSettlement, hundredthsOf} from '@/api/schema/settlement'
 import {AbilitySheet} from '@/features/abilities/ability-sheet'
@@ -31,8 +32,6 @@ type AbilityBookingSheetProps = {
 type Choice = {quantity: string; days: string; day: string; part?: DayPart; note: string}
 /** A request to which no clear answer has come. It may have arrived, so it goes out again exactly as it was. */
 type HeldRequest = {serviceId?: string; request: BookingRequest}
-
-const newRequestKey = () => `booking-${Date.now()}-${Math.random().toString(36).slice(2)}`
 
 /** Stays mounted while its page is open, so that what was typed and a held request outlive its closing. */
 export function AbilityBookingSheet({ability, serviceId, visible, close}: AbilityBookingSheetProps) {
@@ -64,7 +63,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
     const sent = held ?? {
       serviceId,
       request: {
-        requestKey: newRequestKey(),
+        requestKey: newId('booking'),
         quantity: unit === 'total' ? '1' : quantity,
         days: unit === 'person_day' ? days : '1',
         schedule: `${day} ${part}`,

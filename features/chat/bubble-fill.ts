@@ -4,6 +4,7 @@ import {
   resolveBubblePalette,
   translucentBubbleColor,
 } from '@/api/schema/bubble-palette'
+import {channelsOf, hexOf} from '@/api/schema/hex-color'
 import {type BubbleMaterial, SENT_MESSAGE_FOREGROUND, sentMessageForeground} from './bubble-metrics'
 
 /** What the phone's owner chose for all chats. */
@@ -22,11 +23,7 @@ type Stops = readonly [string, string, string]
 const DEEP_BLUE = '#173E76'
 
 /** In the dark, colours shine less. */
-const dimmed = (hex: string) =>
-  `#${[1, 3, 5]
-    .map((at) => Math.round(parseInt(hex.slice(at, at + 2), 16) * 0.62))
-    .map((channel) => channel.toString(16).padStart(2, '0'))
-    .join('')}`
+const dimmed = (hex: string) => hexOf(channelsOf(hex).map((channel) => channel * 0.62))
 
 const grey = (tone: string, ...alphas: [number, number, number]) =>
   alphas.map((alpha) => `rgba(${tone},${alpha})`) as unknown as Stops

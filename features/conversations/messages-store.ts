@@ -10,6 +10,7 @@ import {
 } from '@/api/messages'
 import type {Conversation} from '@/api/schema/conversation'
 import {type ChatMessage, MAX_MERGED_MESSAGES, type MessageAttachment} from '@/api/schema/message'
+import {newId} from '@/api/schema/new-id'
 import {onAccountChange, useAuth} from '@/api/session'
 import {isDeviceFile} from '@/platform/files'
 import {discardMedia} from '@/platform/media'
@@ -93,8 +94,6 @@ const nothing: MessagesData = {
 }
 const noPage: PageState = {nextCursor: null, loading: false, error: null}
 
-/** Two messages of one moment are two messages. */
-const newId = (start: string) => `${start}-${Date.now()}-${Math.random().toString(36).slice(2)}`
 const keyOf = (conversationId: string, messageId: string) => `${conversationId}:${messageId}`
 const added = (list: string[], ...entries: string[]) => [...new Set([...list, ...entries])]
 const isChat = ({kind}: Conversation) => kind === 'direct' || kind === 'group'

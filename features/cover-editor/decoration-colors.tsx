@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {hexOf} from '@/api/schema/hex-color'
 import type {DecorationStyle} from '@/api/schema/publication'
 import {cardPalette, ownSticker, templateStickers, withOpacity} from '@/features/publication-card/card-face'
 import {stickerIcons} from '@/features/publication-card/sticker-catalog'
@@ -8,20 +9,15 @@ import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {coverCard} from './cover-draft'
 import {type SliderProps, SliderRow} from './slider-row'
 
-const hex = (channel: number) =>
-  Math.round(channel * 255)
-    .toString(16)
-    .padStart(2, '0')
-
 /** From HSL, with a hue of 30 degrees a column. */
 function spectrumColor(row: number, column: number) {
   const lightness = 0.9 - 0.14 * row
   const reach = 0.75 * Math.min(lightness, 1 - lightness)
   const channels = [0, 8, 4].map((channel) => {
     const k = (channel + column) % 12
-    return hex(lightness - reach * Math.max(-1, Math.min(k - 3, 9 - k, 1)))
+    return 255 * (lightness - reach * Math.max(-1, Math.min(k - 3, 9 - k, 1)))
   })
-  return `#${channels.join('')}`
+  return hexOf(channels)
 }
 const spectrum = Array.from({length: 6}, (_, row) =>
   Array.from({length: 12}, (_, column) => spectrumColor(row, column)),

@@ -4,6 +4,7 @@ import {Keyboard} from 'react-native'
 import {changed} from '@/api/changed'
 import {transcribeVoiceMessage} from '@/api/messages'
 import {fillPublishFields, polishPublishText, recognizePublishImage} from '@/api/publish-assist'
+import {newId} from '@/api/schema/new-id'
 import {coverTitle, suggestCoverTemplate} from '@/api/schema/publication'
 import type {PublishSuggestion} from '@/api/schema/publish-suggestion'
 import {useAuth} from '@/api/session'
@@ -311,8 +312,7 @@ export function usePublishSteps() {
     if (!draft || !type || !isDraftComplete(draft, type) || !(Number(draft.amount) > 0) || isHeld()) return
     const price = agreedPrice(draft, type)
     if (!price) return showDialog('计费信息不完整', '请填写有效单价和计费数量，按人天计费时还需填写天数。')
-    const submissionKey =
-      draft.submissionKey ?? `publish-${Date.now()}-${Math.random().toString(36).slice(2)}`
+    const submissionKey = draft.submissionKey ?? newId('publish')
     const sent = {...draft, submissionKey}
     setDraft(sent)
     run(

@@ -1,5 +1,6 @@
 import {useState} from 'react'
 import {actOnAbilityRefund, requestAbilityRefund, supplementAbilityRefund} from '@/api/refunds'
+import {newId} from '@/api/schema/new-id'
 import type {RefundAction, RefundRecord} from '@/api/schema/refund'
 import {refundAmountError, refundFormError, type RefundReason} from '@/api/schema/refund-rules'
 import {useRefundEvidence} from './use-refund-evidence'
@@ -20,7 +21,7 @@ type Draft = {
 const emptyDraft = (): Draft => ({
   note: '',
   reasonType: '',
-  requestKey: `refund-${Date.now()}-${Math.random().toString(36).slice(2)}`,
+  requestKey: newId('refund'),
 })
 
 export type RefundDraft = ReturnType<typeof useRefundDraft>
