@@ -1,5 +1,6 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
+import {farmContract} from './farm-contract'
 import {tap, visible} from './page'
 
 // Photos are drawn anew and sent, and the other side looks again only every few seconds.
@@ -75,21 +76,15 @@ test('a task goes to its end in the chat of its two sides, with photos as proof'
 test('a contract survives a weak signal at every step', async ({open, server}) => {
   const publisher = await server.as('demo3')
   const title = '坡地连片清灌木'
-  const contract = await publisher.post('/contracts', {
-    title,
-    type: 'farm_work',
-    workContent: '十亩坡地，灌木清到地头。',
-    location: '大寨镇·金石坡村',
-    scale: '10 亩',
-    amount: 1200,
-    deposit: 0,
-    acceptanceRatio: 80,
-    finalRatio: 20,
-    finalWaitDays: 7,
-    acceptanceRule: '按约定内容完成并由发布方验收',
-    disputeRule: '争议提交平台处理',
-    contactPhone: '13800000003',
-  })
+  const contract = await publisher.post(
+    '/contracts',
+    farmContract({
+      title,
+      workContent: '十亩坡地，灌木清到地头。',
+      scale: '10 亩',
+      amount: 1200,
+    }),
+  )
   await (await server.as('demo2')).post(`/contracts/${contract.id}/accept`)
   const taker = await open('/messages', 'demo2')
   await openChat(taker, title)

@@ -1,5 +1,6 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
+import {farmContract} from './farm-contract'
 import {openSection, visible} from './page'
 
 async function take(page: Page, name: string) {
@@ -57,23 +58,16 @@ test('a neighbour finds a task, takes it on and is told that it is done', async 
 test('a contract goes from its card to the last payment', async ({open, server}) => {
   const title = '三亩谷子地收割脱粒'
   const publisher = await server.as('demo3')
-  await publisher.post('/contracts', {
-    title,
-    type: 'farm_work',
-    workContent: '三亩谷子地，割倒、脱粒、装袋，送到场院。',
-    location: '大寨镇·金石坡村',
-    expectedStartTime: '后天早上',
-    peopleNeeded: '3 人',
-    scale: '以现场确认为准',
-    amount: 900,
-    deposit: 0,
-    acceptanceRatio: 80,
-    finalRatio: 20,
-    finalWaitDays: 7,
-    acceptanceRule: '按约定内容完成并由发布方验收',
-    disputeRule: '争议提交平台处理',
-    contactPhone: '13800000003',
-  })
+  await publisher.post(
+    '/contracts',
+    farmContract({
+      title,
+      workContent: '三亩谷子地，割倒、脱粒、装袋，送到场院。',
+      expectedStartTime: '后天早上',
+      peopleNeeded: '3 人',
+      amount: 900,
+    }),
+  )
 
   const contractor = await open('/', 'demo1')
   await openSection(contractor, '合约')
