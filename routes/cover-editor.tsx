@@ -1,1 +1,1 @@
-export {CoverEditorScreen as default} from '@/features/cover-editor/cover-editor-screen'
+export {CoverEditorScreen as default} from '@/features/publish/cover/cover-editor-screen'

@@ -1,1 +1,1 @@
-export {FlowPreviewScreen as default} from '@/features/flow-preview/flow-preview-screen'
+export {FlowPreviewScreen as default} from '@/features/explore/walkthrough/flow-preview-screen'

@@ -1,1 +1,1 @@
-export {ExamplesScreen as default} from '@/features/publish-entry/examples-screen'
+export {ExamplesScreen as default} from '@/features/publish/entry/examples-screen'

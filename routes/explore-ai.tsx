@@ -1,1 +1,1 @@
-export {ExploreAiRoute as default} from '@/features/assistant/explore-ai-screen'
+export {ExploreAiRoute as default} from '@/features/chat/assistant/explore-ai-screen'

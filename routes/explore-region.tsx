@@ -1,1 +1,1 @@
-export {ExploreRegionRoute as default} from '@/features/explore-search/explore-region-route'
+export {ExploreRegionRoute as default} from '@/features/explore/search/explore-region-route'

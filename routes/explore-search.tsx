@@ -1,1 +1,1 @@
-export {ExploreSearchRoute as default} from '@/features/explore-search/explore-search-route'
+export {ExploreSearchRoute as default} from '@/features/explore/search/explore-search-route'

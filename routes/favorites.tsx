@@ -1,1 +1,1 @@
-export {FavoritesScreen as default} from '@/features/explore-search/favorites-screen'
+export {FavoritesScreen as default} from '@/features/explore/search/favorites-screen'

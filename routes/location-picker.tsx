@@ -1,1 +1,1 @@
-export {LocationPicker as default} from '@/features/location-picker/location-picker'
+export {LocationPicker as default} from '@/features/messages/place/location-picker'

@@ -1,1 +1,1 @@
-export {LoginScreen as default} from '@/features/account/login-screen'
+export {LoginScreen as default} from '@/features/people/account/login-screen'

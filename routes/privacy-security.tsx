@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/plain-page'
+export {PlainPage as default} from '@/shell/start/plain-page'

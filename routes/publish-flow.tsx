@@ -1,1 +1,1 @@
-export {PublishFlowScreen as default} from '@/features/publish/publish-flow-screen'
+export {PublishFlowScreen as default} from '@/features/publish/flow/publish-flow-screen'

@@ -1,1 +1,1 @@
-export {PublishGlassTestScreen as default} from '@/features/publish-entry/publish-glass-test-screen'
+export {PublishGlassTestScreen as default} from '@/features/publish/entry/publish-glass-test-screen'

@@ -1,1 +1,1 @@
-export {ReputationScreen as default} from '@/features/profile/reputation-screen'
+export {ReputationScreen as default} from '@/features/people/profile/reputation-screen'

@@ -5,22 +5,22 @@ import {type ComponentType, lazy, Suspense, useEffect} from 'react'
 import {LogBox} from 'react-native'
 import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
-import {useChatBackground} from '@/features/chat-appearance/use-chat-background'
+import {useChatBackground} from '@/features/chat/looks/use-chat-background'
 import '@/platform/back'
 import '@/platform/controls'
 import {loadFiles} from '@/platform/files'
 import {GestureRoot} from '@/platform/gesture-root'
 import {KeyboardProvider} from '@/platform/keyboard'
 import {DialogHost} from './dialog'
-import {ErrorScreen} from './error-screen'
-import './numeral-font'
-import {openRoutes, signedInRoutes, signedOutRoutes} from './route-table'
-import {nativeStackScreenOptions} from './screen-presets'
-import {sheetLayout} from './sheet-frame'
-import {StartupScreen} from './startup-screen'
+import {ErrorScreen} from '@/shell/start/error-screen'
+import '@/shell/start/numeral-font'
+import {openRoutes, signedInRoutes, signedOutRoutes} from '@/shell/start/route-table'
+import {nativeStackScreenOptions} from '@/shell/start/screen-presets'
+import {sheetLayout} from '@/shell/start/sheet-frame'
+import {StartupScreen} from '@/shell/start/startup-screen'
 import {type ThemePalette, useAppTheme} from './theme'
 
-export {ErrorScreen as ErrorBoundary} from './error-screen'
+export {ErrorScreen as ErrorBoundary} from '@/shell/start/error-screen'
 
 // The router's screens on demand set off this warning of the development build.
 LogBox.ignoreLogs(["Can't perform a React state update on a component that hasn't mounted yet"])
@@ -78,7 +78,7 @@ function inItsTime(load: () => Promise<ComponentType>) {
 }
 
 const UserBubbleStyleSync = inItsTime(
-  async () => (await import('@/features/conversations/user-bubble-style-sync')).UserBubbleStyleSync,
+  async () => (await import('@/features/chat/looks/user-bubble-style-sync')).UserBubbleStyleSync,
 )
 const GlobalCallListener = inItsTime(
   async () => (await import('@/features/calls/global-call-listener')).GlobalCallListener,

@@ -3,7 +3,7 @@ import {renderRouter} from 'expo-router/testing-library'
 import {readdirSync} from 'node:fs'
 import path from 'node:path'
 import {fetchMe, loginWithPassword} from '@/api/account'
-import {openRoutes, signedInRoutes, signedOutRoutes, tabRoutes} from './route-table'
+import {openRoutes, signedInRoutes, signedOutRoutes, tabRoutes} from '@/shell/start/route-table'
 
 // The router's own stand-in for reanimated lacks what the app uses; the real one works in tests.
 jest.mock('expo-router/build/testing-library/mocks', () => ({}))

@@ -1,7 +1,7 @@
 import {ScrollView, type ScrollViewProps, StyleSheet} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {RefreshControl} from '@/platform/refresh-control'
-import {TAB_BAR_HEIGHT} from '@/shell/glass-tab-bar'
+import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
 import {pageColumn} from '@/shell/page-column'
 import {useAppTheme} from '@/shell/theme'
 

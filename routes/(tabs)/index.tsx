@@ -1,1 +1,1 @@
-export {HomeScreen as default} from '@/features/explore/home-screen'
+export {HomeScreen as default} from '@/features/explore/home/home-screen'

@@ -1,1 +1,1 @@
-export {MessagesScreen as default} from '@/features/conversations/messages-screen'
+export {MessagesScreen as default} from '@/features/messages/conversations/messages-screen'

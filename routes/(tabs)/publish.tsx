@@ -1,1 +1,1 @@
-export {PublishShortcut as default} from '@/features/publish/publish-flow-screen'
+export {PublishShortcut as default} from '@/features/publish/flow/publish-flow-screen'

@@ -1,1 +1,1 @@
-export {AbilityDetail as default} from '@/features/abilities/ability-detail'
+export {AbilityDetail as default} from '@/features/offers/page/ability-detail'

@@ -1,1 +1,1 @@
-export {MyAbilities as default} from '@/features/bookings/my-abilities'
+export {MyAbilities as default} from '@/features/offers/booking/my-abilities'

@@ -1,1 +1,1 @@
-export {AbilityBookingDetail as default} from '@/features/bookings/ability-booking-detail'
+export {AbilityBookingDetail as default} from '@/features/offers/booking/ability-booking-detail'

@@ -1,1 +1,1 @@
-export {HometownDetail as default} from '@/features/hometown/hometown-detail'
+export {HometownDetail as default} from '@/features/explore/hometown/hometown-detail'

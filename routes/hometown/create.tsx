@@ -1,1 +1,1 @@
-export {CreateHometownCampaign as default} from '@/features/hometown/create-hometown-campaign'
+export {CreateHometownCampaign as default} from '@/features/explore/hometown/create-hometown-campaign'

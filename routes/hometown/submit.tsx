@@ -1,1 +1,1 @@
-export {SubmitHometownTask as default} from '@/features/hometown/submit-hometown-task'
+export {SubmitHometownTask as default} from '@/features/explore/hometown/submit-hometown-task'

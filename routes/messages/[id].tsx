@@ -1,1 +1,1 @@
-export {MessageDetailScreen as default} from '@/features/chat/chat-screen'
+export {MessageDetailScreen as default} from '@/features/chat/thread/chat-screen'

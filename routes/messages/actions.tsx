@@ -1,1 +1,1 @@
-export {MessageActions as default} from '@/features/chat-appearance/chat-settings-screen'
+export {MessageActions as default} from '@/features/chat/looks/chat-settings-screen'

@@ -1,1 +1,1 @@
-export {InteractionMessagesScreen as default} from '@/features/inboxes/interaction-messages-screen'
+export {InteractionMessagesScreen as default} from '@/features/messages/inboxes/interaction-messages-screen'

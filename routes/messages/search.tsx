@@ -1,1 +1,1 @@
-export {MessageSearch as default} from '@/features/chat/message-search'
+export {MessageSearch as default} from '@/features/chat/thread/message-search'

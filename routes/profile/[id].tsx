@@ -1,1 +1,1 @@
-export {PublicProfileScreen as default} from '@/features/profile/public-profile-screen'
+export {PublicProfileScreen as default} from '@/features/people/profile/public-profile-screen'

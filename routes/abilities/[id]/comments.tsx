@@ -1,1 +1,1 @@
-export {AbilityCommentsPage as default} from '@/features/abilities/ability-comments-page'
+export {AbilityCommentsPage as default} from '@/features/offers/page/ability-comments-page'

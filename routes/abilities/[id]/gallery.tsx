@@ -1,1 +1,1 @@
-export {AbilityGalleryPage as default} from '@/features/abilities/ability-gallery-page'
+export {AbilityGalleryPage as default} from '@/features/offers/page/ability-gallery-page'

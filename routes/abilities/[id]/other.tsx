@@ -1,1 +1,1 @@
-export {AbilityOtherPage as default} from '@/features/abilities/ability-other-page'
+export {AbilityOtherPage as default} from '@/features/offers/page/ability-other-page'

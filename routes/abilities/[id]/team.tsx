@@ -1,1 +1,1 @@
-export {AbilityTeamPage as default} from '@/features/abilities/ability-team-page'
+export {AbilityTeamPage as default} from '@/features/offers/page/ability-team-page'

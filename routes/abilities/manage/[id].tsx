@@ -1,1 +1,1 @@
-export {AbilityManageScreen as default} from '@/features/ability-manage/ability-manage-screen'
+export {AbilityManageScreen as default} from '@/features/offers/manage/ability-manage-screen'

@@ -1,1 +1,1 @@
-export {ExploreDetailRoute as default} from '@/features/explore-detail/explore-detail-screen'
+export {ExploreDetailRoute as default} from '@/features/explore/detail/explore-detail-screen'

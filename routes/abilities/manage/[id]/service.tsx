@@ -1,1 +1,1 @@
-export {AddAbilityServiceScreen as default} from '@/features/ability-manage/add-ability-service-screen'
+export {AddAbilityServiceScreen as default} from '@/features/offers/manage/add-ability-service-screen'

@@ -1,0 +1,18 @@
+import {Image} from 'expo-image'
+import {StyleSheet} from 'react-native'
+import type {Picture} from '@/features/media/task-media'
+
+export type ListPictureProps = {source: Picture; fit?: 'cover' | 'contain'; fadesIn?: boolean}
+
+/** Fills its parent on the cards of a list, which shows many pictures one after another in the same place. */
+export const ListPicture = ({source, fit = 'cover', fadesIn}: ListPictureProps) => (
+  <Image
+    source={source}
+    // A recycled list cell must not show the last card's picture until this one is there.
+    recyclingKey={String(source)}
+    contentFit={fit}
+    cachePolicy="memory-disk"
+    transition={fadesIn ? 180 : undefined}
+    style={StyleSheet.absoluteFill}
+  />
+)

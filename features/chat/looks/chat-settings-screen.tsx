@@ -1,0 +1,163 @@
+import {useLocalSearchParams, useRouter} from 'expo-router'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {useMessages} from '@/features/messages/conversations/messages-store'
+import {useConversations} from '@/features/messages/conversations/use-conversations'
+import {openFeedbackMail} from '@/shell/feedback-mail'
+import {Button} from '@/shell/button'
+import {showDialog} from '@/shell/dialog'
+import {GlassScreen} from '@/shell/glass-screen'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {pageColumn} from '@/shell/page-column'
+import {ListState} from '@/shell/list-state'
+import {Section} from '@/shell/rows'
+import {Slider} from '@/shell/slider'
+import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {useGoBack} from '@/shell/use-go-back'
+import {ChatBackgroundPickerAction} from './chat-background-picker-action'
+import {ChatBubbleColorPickerAction} from './chat-bubble-color-picker'
+import {ChatBubbleStylePickerAction} from './chat-bubble-style-picker-action'
+import {SettingRow, SettingSwitch} from './setting-row'
+import {tellUnkept, useChatBackground} from './use-chat-background'
+
+const USUAL_VEIL = 0.8
+
+/** What can be done with one chat, and how all of them look on this phone. */
+export function MessageActions() {
+  const {id} = useLocalSearchParams<{id: string}>()
+  const router = useRouter()
+  const goBack = useGoBack()
+  const {colors} = useAppTheme()
+  const query = useConversations()
+  const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))
+  const {markUnread, togglePin, clearMessages} = useMessages()
+  const {headerLiquidGlassEnabled, setHeaderLiquidGlassEnabled} = useChatBackground()
+  const clearing = useAction(
+    () => showDialog('清空失败', '网络异常，请稍后再试。'),
+    async () => {
+      await clearMessages(id)
+      goBack()
+    },
+  )
+  return (
+    <GlassScreen
+      title="聊天操作"
+      backAccessibilityLabel="返回聊天"
+      backgroundColor={colors.chatBackground}
+      topSpacing={20}
+      contentContainerStyle={styles.content}
+    >
+      {conversation ? (
+        <>
+          <Text style={[typography.body, {color: colors.secondaryText}]}>调整这个聊天的显示方式和操作。</Text>
+          <Section title="聊天设置">
+            <SettingSwitch
+              label="标记为未读"
+              value={(conversation.unread ?? 0) > 0}
+              onChange={(isUnread) => {
+                if (!isUnread) return
+                markUnread(id)
+                goBack()
+              }}
+            />
+            <SettingRow label={conversation.pinned ? '已置顶聊天' : '置顶聊天'}>
+              <Button
+                soft={!conversation.pinned}
+                label={conversation.pinned ? '取消置顶' : '置顶'}
+                onPress={() => {
+                  togglePin(id)
+                  goBack()
+                }}
+                style={styles.pin}
+                labelStyle={type(15, '600')}
+              />
+            </SettingRow>
+            <ChatBackgroundPickerAction />
+            <ChatBubbleStylePickerAction />
+            <ChatBubbleColorPickerAction />
+            <SettingSwitch
+              label="顶部栏模糊"
+              value={headerLiquidGlassEnabled}
+              onChange={(enabled) => void setHeaderLiquidGlassEnabled(enabled).catch(tellUnkept)}
+            />
+            <TitleBarVeil />
+          </Section>
+          <Section title="聊天记录">
+            <SettingRow
+              label="搜索聊天记录"
+              icon={<SymbolView name="magnifyingglass" size={20} tintColor={colors.text} />}
+              onPress={() => router.push({pathname: '/messages/search', params: {id}})}
+            />
+          </Section>
+          <Section title="其他">
+            <SettingRow
+              label="举报此聊天"
+              onPress={() => void openFeedbackMail(`举报聊天：${conversation.title}\n\n请说明发生了什么：\n`)}
+            />
+            <SettingRow
+              label="清空聊天记录"
+              color={colors.destructive}
+              leadsOn={false}
+              onPress={() =>
+                showDialog('清空聊天记录？', '清空后本会话的历史消息将不再显示，新消息不受影响。', [
+                  {text: '取消', style: 'cancel'},
+                  {text: '清空', style: 'destructive', onPress: () => void clearing.run()},
+                ])
+              }
+            />
+          </Section>
+        </>
+      ) : query.isFetching || query.isError ? (
+        <ListState query={query} />
+      ) : (
+        <Text style={[typography.bodyLarge, styles.missing, {color: colors.secondaryText}]}>
+          这条会话已不存在
+        </Text>
+      )}
+    </GlassScreen>
+  )
+}
+
+function TitleBarVeil() {
+  const {colors} = useAppTheme()
+  const {headerBlurOpacity, setHeaderBlurOpacity} = useChatBackground()
+  const isUsual = headerBlurOpacity === USUAL_VEIL
+  const choose = (opacity: number) => void setHeaderBlurOpacity(opacity).catch(tellUnkept)
+  return (
+    <View style={styles.veil}>
+      <View style={styles.veilHead}>
+        <Text style={[type(16, '600'), styles.veilLabel, {color: colors.text}]}>玻璃遮罩透明度</Text>
+        <Text style={[type(15), styles.percent, {color: colors.secondaryText}]}>
+          {Math.round(headerBlurOpacity * 100)}%
+        </Text>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="恢复默认玻璃遮罩透明度"
+          disabled={isUsual}
+          onPress={() => choose(USUAL_VEIL)}
+          style={({pressed}) => [styles.reset, (pressed || isUsual) && underFinger]}
+        >
+          <Text style={[type(15, '600'), {color: colors.text}]}>恢复默认</Text>
+        </Pressable>
+      </View>
+      <Slider
+        accessibilityLabel="顶部栏透明度"
+        minimumValue={0.2}
+        maximumValue={1}
+        value={headerBlurOpacity}
+        onSlidingComplete={choose}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: {...pageColumn, paddingHorizontal: 16, gap: 22},
+  missing: {textAlign: 'center', paddingTop: 120},
+  pin: {minHeight: 40, minWidth: 88, paddingHorizontal: 14},
+  veil: {paddingLeft: 16, paddingRight: 8, paddingVertical: 6},
+  veilHead: {flexDirection: 'row', alignItems: 'center', gap: 4},
+  veilLabel: {flex: 1},
+  percent: {fontVariant: ['tabular-nums']},
+  reset: {minHeight: 44, justifyContent: 'center', paddingHorizontal: 8},
+})

@@ -1,0 +1,103 @@
+import {useRef, useState} from 'react'
+import {changed} from '@/api/changed'
+import {createWorkCheckin} from '@/api/checkins'
+import {
+  approveContract,
+  checkinContract,
+  disputeContract,
+  settleContract,
+  submitContract,
+} from '@/api/contracts'
+import {uploadMedia} from '@/api/media'
+import {type Job, jobChanged} from '@/api/queries/jobs'
+import type {Conversation} from '@/api/schema/conversation'
+import {DISPUTED} from '@/api/schema/job-progress'
+import {completeTask} from '@/api/tasks'
+import {useMessages} from '@/features/messages/conversations/messages-store'
+import type {Media} from '@/platform/media'
+import {tellFailure} from '@/shell/dialog'
+import {useAction} from '@/shell/use-action'
+import {afterStep, type JobConversation, jobIdOf, nextCheckin} from './work-steps'
+
+export type Proof = {photos: Media[]; films: Media[]}
+
+/** Moves a job on from its chat. Each step shows here at once, and wherever else the job stands. */
+export function useJobWork(conversation: JobConversation, onSubmitted: () => void) {
+  const {kind, location, status, currentStep = 0} = conversation
+  const id = jobIdOf(conversation)
+  /** The step whose check-in lies on the server, while the contract itself could not be moved yet. */
+  const [recordedStep, setRecordedStep] = useState<number>()
+  const isRecorded = recordedStep === currentStep
+  /** What a failed try has sent already need not be sent again. */
+  const addresses = useRef(new Map<string, string>())
+  /** Stops the files that are on their way. */
+  const upload = useRef<AbortController>(undefined)
+
+  function show(part: Partial<Conversation>, job?: Job) {
+    const {conversations, upsertConversation} = useMessages.getState()
+    const current = conversations.find((known) => known.id === conversation.id)
+    if (current) upsertConversation({...current, ...part})
+    void (job ? jobChanged(kind, job) : changed(kind))
+  }
+
+  const tell = (title: string) => (error: unknown) => {
+    tellFailure(title, error, '请稍后重试')
+    // The other side may have been faster, or the answer alone was lost.
+    void changed(kind)
+  }
+
+  const advance = useAction(tell('暂时无法推进'), async () => {
+    const take = kind === 'task' ? completeTask : status === '待结算' ? settleContract : approveContract
+    show(afterStep(conversation), await take(id))
+  })
+
+  async function uploadProof(files: Media[], type: 'image' | 'video', signal: AbortSignal) {
+    const urls: string[] = []
+    // One after the other: on a weak line several at once would all run out of time.
+    for (const {uri, name, mimeType} of files) {
+      const url =
+        addresses.current.get(uri) ??
+        (await uploadMedia(uri, type, undefined, {fileName: name, mimeType}, signal)).url
+      addresses.current.set(uri, url)
+      urls.push(url)
+    }
+    return urls
+  }
+
+  async function record(description: string, {photos, films}: Proof) {
+    const {signal} = (upload.current = new AbortController())
+    const imageUrls = await uploadProof(photos, 'image', signal)
+    const videoUrls = await uploadProof(films, 'video', signal)
+    upload.current = undefined
+    const type = nextCheckin(conversation)
+    await createWorkCheckin({kind, id, type, description, location, imageUrls, videoUrls})
+  }
+
+  async function checkIn(note: string, proof: Proof) {
+    if (!isRecorded) await record(note, proof)
+    const move = kind === 'contract' ? [checkinContract, submitContract][currentStep] : undefined
+    if (move) setRecordedStep(currentStep)
+    show(afterStep(conversation), await move?.(id))
+  }
+
+  async function object(reason: string) {
+    const type = 'exception'
+    const contract = kind === 'contract' ? await disputeContract(id, reason) : undefined
+    if (!contract) await createWorkCheckin({kind, id, type, description: reason, location})
+    show({status: DISPUTED}, contract)
+  }
+
+  const submission = useAction(
+    (error) => {
+      const isStopped = upload.current?.signal.aborted
+      upload.current = undefined
+      if (!isStopped) tell('提交失败')(error)
+    },
+    async (tool: 'checkin' | 'issue', note: string, proof: Proof) => {
+      await (tool === 'issue' ? object(note) : checkIn(note, proof))
+      onSubmitted()
+    },
+  )
+
+  return {advance, submission, isRecorded, upload}
+}

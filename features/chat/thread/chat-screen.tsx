@@ -1,0 +1,48 @@
+import {useLocalSearchParams, useRouter} from 'expo-router'
+import {StyleSheet, Text, View} from 'react-native'
+import {useMessages} from '@/features/messages/conversations/messages-store'
+import {useConversations} from '@/features/messages/conversations/use-conversations'
+import {Button} from '@/shell/button'
+import {ListState} from '@/shell/list-state'
+import {type, useAppTheme} from '@/shell/theme'
+import {useGoBack} from '@/shell/use-go-back'
+import {Chat} from './chat'
+
+/** One conversation, at a message of it when one was searched for. */
+export function MessageDetailScreen() {
+  const {id, messageId} = useLocalSearchParams<{id: string; messageId?: string}>()
+  const router = useRouter()
+  const query = useConversations()
+  const conversation = useMessages(({conversations}) =>
+    conversations.find((known) => known.id === id && !known.hidden),
+  )
+  if (!conversation) return <MissingChat query={query} />
+  return (
+    <Chat
+      key={id}
+      conversation={conversation}
+      searchedId={messageId}
+      onFound={() => router.setParams({messageId: undefined})}
+    />
+  )
+}
+
+function MissingChat({query}: {query: ReturnType<typeof useConversations>}) {
+  const {colors} = useAppTheme()
+  const goBack = useGoBack()
+  return (
+    <View style={[styles.missing, {backgroundColor: colors.chatBackground}]}>
+      {query.isFetching || query.isError ? (
+        <ListState query={query} />
+      ) : (
+        <Text style={[type(18, '600'), {color: colors.text}]}>这条会话已不存在</Text>
+      )}
+      <Button soft label="返回消息" onPress={goBack} style={styles.back} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  missing: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 24},
+  back: {minWidth: 144, paddingHorizontal: 22},
+})

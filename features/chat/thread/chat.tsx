@@ -1,0 +1,292 @@
+import {BlurTargetView} from 'expo-blur'
+import {useIsFocused, useRouter} from 'expo-router'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {Keyboard, Pressable, StyleSheet, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import type {Conversation} from '@/api/schema/conversation'
+import type {ChatMessage, MessageAttachment} from '@/api/schema/message'
+import {useAuth} from '@/api/session'
+import {placeCall} from '@/features/calls/place-call'
+import {ChatBackground} from '@/features/chat/looks/chat-background'
+import {useChatBackground} from '@/features/chat/looks/use-chat-background'
+import {getMessageGrouping} from '@/features/messages/conversations/message-grouping'
+import {KeyboardAvoidingView} from '@/platform/keyboard'
+import {showDialog} from '@/shell/dialog'
+import {shareText} from '@/shell/share-text'
+import {useAppTheme} from '@/shell/theme'
+import {ChatComposer} from './chat-composer'
+import {ChatHeader} from './chat-header'
+import {ChatTitleBar, chatTitleBarHeight} from './chat-title-bar'
+import {ForwardPicker, Tick} from './forward-picker'
+import {MergedHistoryViewer} from './merged-history-viewer'
+import {messageShare} from './message-card'
+import {MessageLocationHighlight, useMessageHighlight} from './message-highlight'
+import {BeforeMessage, MessageList, type MessageListHandle} from './message-list'
+import {MessageMediaViewer, type OpenMedia} from './message-media-viewer'
+import {MessageMenu} from './message-menu'
+import type {Anchor} from './message-menu-position'
+import {canForwardAll, copyFromChat, deleteFromChat, forwardFromChat} from './message-operations'
+import {findQuotedMessage, messageContent} from './message-quotes'
+import {type ChatPeople, MessageRow} from './message-row'
+import {messageSummary} from './message-summary'
+import {SelectionBar} from './selection-bar'
+import {useChatBubbleAppearance} from '@/features/chat/looks/use-chat-bubble-appearance'
+import {useConversationSync} from './use-conversation-sync'
+import {useMessageNotes} from './use-message-notes'
+import {stopVoice} from '@/features/media/voice-playback'
+
+type ChatProps = {
+  conversation: Conversation
+  /** A message to go to, once. */
+  searchedId?: string
+  onFound: () => void
+}
+
+export function Chat({conversation, searchedId, onFound}: ChatProps) {
+  const {id, kind, messages, person, personId, avatarUrl, selfAvatarUrl} = conversation
+  const router = useRouter()
+  const isFocused = useIsFocused()
+  const {colors} = useAppTheme()
+  const {top} = useSafeAreaInsets()
+  const {shape} = useChatBubbleAppearance()
+  const {headerLiquidGlassEnabled, headerBlurOpacity} = useChatBackground()
+  const user = useAuth((auth) => auth.user)
+  const sync = useConversationSync(id)
+  const notes = useMessageNotes(id)
+  const highlight = useMessageHighlight()
+  const content = useRef<View>(null)
+  const list = useRef<MessageListHandle>(null)
+  const [composerHeight, setComposerHeight] = useState(70)
+  const [quoteSource, setQuoteSource] = useState<ChatMessage>()
+  const [menu, setMenu] = useState<{message: ChatMessage; anchor: Anchor}>()
+  /** What "复制" takes of the message with the menu. */
+  const selectedText = useRef('')
+  const [chosenIds, setChosenIds] = useState<string[]>()
+  const [forwarding, setForwarding] = useState<ChatMessage[]>([])
+  const [history, setHistory] = useState<ChatMessage>()
+  const [media, setMedia] = useState<OpenMedia>()
+
+  const people: ChatPeople = {
+    selfId: user?.id,
+    selfName: user?.nickname.trim() || '用户',
+    selfAvatarUrl,
+    otherId: personId,
+    otherName: person,
+    otherAvatarUrl: avatarUrl,
+  }
+  const isGroup = kind === 'group'
+  const call = (callType: 'voice' | 'video') => void placeCall(conversation, callType)
+  const closeMenu = () => setMenu(undefined)
+  const chosen = messages.filter((message) => chosenIds?.includes(message.id))
+
+  useEffect(() => stopVoice, [])
+
+  function jumpTo(messageId: string) {
+    highlight.light(messageId)
+    list.current?.toMessage(messageId)
+  }
+  const goToSearched = useEffectEvent(() => {
+    if (!searchedId) return
+    onFound()
+    jumpTo(searchedId)
+  })
+  const isSearchedLoaded = messages.some((message) => message.id === searchedId)
+  useEffect(() => {
+    if (isFocused && isSearchedLoaded) goToSearched()
+  }, [isFocused, isSearchedLoaded])
+
+  function openQuoted(message: ChatMessage) {
+    const quoted = findQuotedMessage(message, messages)
+    if (quoted) jumpTo(quoted.id)
+    else showDialog('无法定位原消息', '原消息未加载、已删除，或存在相同内容。')
+  }
+  function openMenu(message: ChatMessage, anchor: Anchor) {
+    selectedText.current = messageContent(message)
+    setMenu({message, anchor})
+  }
+  const openMedia = (_message: ChatMessage, attachment: MessageAttachment) =>
+    setMedia({attachments: messages.flatMap(({attachments = []}) => attachments), id: attachment.id})
+  const noteSelection = (text: string) => {
+    selectedText.current = text
+  }
+  const toggle = (messageId: string) =>
+    setChosenIds((ids = []) =>
+      ids.includes(messageId) ? ids.filter((known) => known !== messageId) : [...ids, messageId],
+    )
+
+  function forward(targetIds: string[], mode: 'individual' | 'merged') {
+    if (!forwardFromChat(id, forwarding, targetIds, mode)) return
+    setForwarding([])
+    setChosenIds(undefined)
+    list.current?.toEnd(true)
+  }
+
+  /** What stands above a message belongs to the row before: an older page must not change the rows that are read. */
+  const beforeMessage = (index: number) => (
+    <BeforeMessage messages={messages} index={index} isGroup={isGroup} />
+  )
+
+  function renderRow(message: ChatMessage, index: number) {
+    const {endsGroup} = getMessageGrouping(messages, index)
+    const next = messages[index + 1]
+    const isChoosable = chosenIds !== undefined && message.sender !== 'system'
+    return (
+      <View style={styles.row}>
+        {index === 0 && !sync.hasOlder && beforeMessage(0)}
+        <View style={isChoosable && styles.indented}>
+          <MessageLocationHighlight active={highlight.id === message.id} opacity={highlight.opacity}>
+            <MessageRow
+              message={message}
+              people={people}
+              isGroup={isGroup}
+              endsGroup={endsGroup || (next !== undefined && standsAlone(next))}
+              quoteSource={findQuotedMessage(message, messages)}
+              messageAccessory={notes.noteOf(message)}
+              textSelectionEnabled={menu?.message.id === message.id}
+              onTextSelectionChange={noteSelection}
+              onPress={Keyboard.dismiss}
+              onLongPress={openMenu}
+              onQuotePress={openQuoted}
+              onMediaPress={openMedia}
+              onHistoryPress={setHistory}
+              onCallPress={call}
+            />
+          </MessageLocationHighlight>
+          {isChoosable && (
+            <Pressable
+              accessibilityRole="checkbox"
+              accessibilityLabel={`选择消息：${messageSummary(message)}`}
+              aria-checked={chosenIds.includes(message.id)}
+              onPress={() => toggle(message.id)}
+              style={styles.choice}
+            >
+              <Tick isChosen={chosenIds.includes(message.id)} />
+            </Pressable>
+          )}
+        </View>
+        {next && beforeMessage(index + 1)}
+      </View>
+    )
+  }
+
+  return (
+    <KeyboardAvoidingView behavior="padding" style={[styles.fill, {backgroundColor: colors.chatBackground}]}>
+      <BlurTargetView ref={content} style={styles.fill}>
+        <ChatBackground />
+        <MessageList
+          ref={list}
+          messages={messages}
+          renderRow={renderRow}
+          header={<ChatHeader conversation={conversation} sync={sync} />}
+          bubbleShape={shape}
+          topSpace={chatTitleBarHeight(top)}
+          bottomSpace={composerHeight}
+          onStartReached={() => void sync.loadOlder()}
+          onDrag={closeMenu}
+        />
+      </BlurTargetView>
+      <ChatTitleBar
+        title={conversation.title}
+        identity={kind === 'direct' ? {name: person, avatarUrl, subtitle: '私聊'} : undefined}
+        onIdentityPress={
+          kind === 'direct' && personId
+            ? () => router.push({pathname: '/profile/[id]', params: {id: personId}})
+            : undefined
+        }
+        onBack={() => router.dismissTo('/messages')}
+        onVideoCall={!isGroup && personId ? () => call('video') : undefined}
+        onMore={() => router.push({pathname: '/messages/actions', params: {id}})}
+        blurTarget={content}
+        blurEnabled={headerLiquidGlassEnabled}
+        blurOpacity={headerBlurOpacity}
+      />
+      {chosenIds ? (
+        <SelectionBar
+          count={chosenIds.length}
+          onEnd={() => setChosenIds(undefined)}
+          onCopy={() => copyFromChat(chosen.map(messageSummary).join('\n\n'))}
+          onForward={() => canForwardAll(chosen) && setForwarding(chosen)}
+          onDelete={() =>
+            deleteFromChat(id, chosenIds, `删除 ${chosenIds.length} 条消息？`, () => setChosenIds(undefined))
+          }
+        />
+      ) : (
+        <ChatComposer
+          conversation={conversation}
+          quote={
+            quoteSource && {
+              source: quoteSource,
+              senderName:
+                quoteSource.sender === 'self' ? people.selfName : (quoteSource.senderName ?? person),
+            }
+          }
+          onQuoteEnd={() => setQuoteSource(undefined)}
+          blurTarget={content}
+          onHeightChange={setComposerHeight}
+          onSent={() => list.current?.toEnd(true)}
+          onCall={call}
+          onOpenPlaces={() => router.push({pathname: '/location-picker', params: {conversationId: id}})}
+        />
+      )}
+      {menu && (
+        <MessageMenu
+          {...menu}
+          onClose={closeMenu}
+          onTranscribe={() => {
+            closeMenu()
+            void notes.transcribe(menu.message)
+          }}
+          onCopy={() => {
+            copyFromChat(selectedText.current || messageSummary(menu.message))
+            closeMenu()
+          }}
+          onForward={() => {
+            setForwarding([menu.message])
+            closeMenu()
+          }}
+          onDelete={() => {
+            closeMenu()
+            deleteFromChat(id, [menu.message.id], '删除这条消息？', () =>
+              setQuoteSource((source) => (source?.id === menu.message.id ? undefined : source)),
+            )
+          }}
+          onQuote={() => {
+            setQuoteSource(menu.message)
+            closeMenu()
+          }}
+          onSelect={() => {
+            setChosenIds([menu.message.id])
+            closeMenu()
+          }}
+          onTranslate={(language) => {
+            closeMenu()
+            void notes.translate(menu.message, language)
+          }}
+          onShare={() => {
+            closeMenu()
+            void shareText(messageSummary(menu.message))
+          }}
+        />
+      )}
+      <ForwardPicker
+        messages={forwarding}
+        canMerge={chosenIds !== undefined}
+        onClose={() => setForwarding([])}
+        onForward={forward}
+      />
+      <MergedHistoryViewer message={history} people={people} onClose={() => setHistory(undefined)} />
+      <MessageMediaViewer open={media} onClose={() => setMedia(undefined)} />
+    </KeyboardAvoidingView>
+  )
+}
+
+/** What is no bubble of text ends the run of bubbles before it. */
+const standsAlone = (message: ChatMessage) =>
+  !!message.callType || !!message.attachments?.length || messageShare(messageContent(message)) !== undefined
+
+const styles = StyleSheet.create({
+  fill: {flex: 1},
+  row: {width: '100%', maxWidth: 592, alignSelf: 'center'},
+  indented: {paddingLeft: 32},
+  choice: {...StyleSheet.absoluteFill, justifyContent: 'center'},
+})

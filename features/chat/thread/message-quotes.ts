@@ -1,0 +1,64 @@
+import type {ChatMessage} from '@/api/schema/message'
+import {parseBookingShare} from '@/features/messages/conversations/share-texts'
+import {attachmentLine, callSummary, voiceSeconds} from './message-summary'
+
+export type MessageQuote = {senderName: string; summary: string; body: string}
+
+const QUOTED_LENGTH = 300
+const quotePattern = /^引用\s*([^：]*)：([\s\S]*?)\n\n([\s\S]+)$/
+
+/** Messages carry what they answer in their own text. */
+export function parseMessageQuote(text: string): MessageQuote | undefined {
+  const [match, senderName = '', summary = '', body = ''] = quotePattern.exec(text) ?? []
+  return match ? {senderName: senderName.trim(), summary, body} : undefined
+}
+
+export const quotePrefix = (senderName: string, message: ChatMessage) =>
+  `引用 ${senderName}：${quoteSummary(message).slice(0, QUOTED_LENGTH)}\n\n`
+
+/** What a message says itself, without what it answers. */
+export const messageContent = ({text}: ChatMessage) => parseMessageQuote(text)?.body ?? text
+
+export function quoteSummary(message: ChatMessage): string {
+  const {mergedMessages, callType, audioUri, audioDuration, attachments = []} = message
+  if (mergedMessages?.length) return '[聊天记录]'
+  if (callType) return callSummary(callType)
+  if (audioUri) return `[语音 ${voiceSeconds(audioDuration)}秒]`
+  const content = messageContent(message)
+  const booking = parseBookingShare(content)
+  if (booking) return `[预约] ${booking.title} · ${booking.schedule} · ¥${booking.amount} · ${booking.id}`
+  const lines = attachments.map((attachment) =>
+    attachment.type === 'image'
+      ? '[图片]'
+      : attachment.type === 'video'
+        ? '[视频]'
+        : attachmentLine(attachment),
+  )
+  // A blank line would end the quote before its end.
+  return [content.replace(/\n{2,}/g, '\n'), ...lines].filter(Boolean).join('\n') || '[表情]'
+}
+
+/** Pictures and films are named by their kind alone. */
+export const cleanQuoteSummary = (summary: string) => summary.replace(/(\[(?:图片|视频)\]).*/g, '$1')
+
+/** Whether a message may stand in a quote like this. Some apps name its files there. */
+function isSummedUpAs(summary: string, message: ChatMessage) {
+  const {text, attachments = [], audioUri, callType, mergedMessages} = message
+  // Each row with a quote looks through all messages, most of which are plain words.
+  const isPlain = text !== '' && !attachments.length && !audioUri && !callType && !mergedMessages
+  if (isPlain && !/^(引用|\[)|\n\n/.test(text)) return text.slice(0, QUOTED_LENGTH) === summary
+  const named = [text, ...attachments.map(attachmentLine)].filter(Boolean).join('\n')
+  return [named, quoteSummary(message)].some((known) => known.slice(0, QUOTED_LENGTH) === summary)
+}
+
+/** The message that another one answers, when there is no doubt which one it is. */
+export function findQuotedMessage(message: ChatMessage, messages: ChatMessage[]): ChatMessage | undefined {
+  const quote = parseMessageQuote(message.text)
+  if (!quote) return undefined
+  const place = messages.findIndex(({id}) => id === message.id)
+  const earlier = place < 0 ? messages : messages.slice(0, place)
+  const matching = earlier.filter(
+    (candidate) => candidate.sender !== 'system' && isSummedUpAs(quote.summary, candidate),
+  )
+  return matching.length === 1 ? matching[0] : undefined
+}

@@ -1,0 +1,153 @@
+import {FlashList} from '@shopify/flash-list'
+import {useLocalSearchParams, useRouter} from 'expo-router'
+import {useState} from 'react'
+import {Keyboard, Pressable, StyleSheet, Text, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import type {Conversation} from '@/api/schema/conversation'
+import type {ChatMessage} from '@/api/schema/message'
+import {useAuth} from '@/api/session'
+import {messageTime} from '@/features/messages/conversations/message-time'
+import {useMessages} from '@/features/messages/conversations/messages-store'
+import {useConversations} from '@/features/messages/conversations/use-conversations'
+import {RichMessageContent} from '@/features/messages/conversations/rich-message-content'
+import {IconButton} from '@/shell/icon-button'
+import {ArrowLeft} from '@/shell/icons/glyphs'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {pageColumn} from '@/shell/page-column'
+import {SearchField} from '@/shell/search-field'
+import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {useGoBack} from '@/shell/use-go-back'
+import {UserAvatar} from '@/shell/user-avatar'
+
+/** Finds messages among those that a chat has loaded, and leads to them. */
+export function MessageSearch() {
+  const {id} = useLocalSearchParams<{id: string}>()
+  useConversations()
+  const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))
+  const {colors} = useAppTheme()
+  const {top, bottom} = useSafeAreaInsets()
+  const goBack = useGoBack()
+  const router = useRouter()
+  const [search, setSearch] = useState('')
+  const words = search.trim().toLowerCase()
+  const found = words
+    ? (conversation?.messages.filter(({text}) => text.toLowerCase().includes(words)) ?? [])
+    : []
+
+  return (
+    <View style={[styles.page, {backgroundColor: colors.chatBackground, paddingTop: top + 8}]}>
+      <View style={styles.header}>
+        <IconButton
+          label="返回聊天设置"
+          onPress={goBack}
+          style={[styles.back, {backgroundColor: colors.primaryButtonSoft}]}
+        >
+          <ArrowLeft size={21} color={colors.text} />
+        </IconButton>
+        <View style={styles.field}>
+          <SearchField autoFocus text={search} onType={setSearch} label="搜索聊天记录" />
+        </View>
+      </View>
+      {words ? (
+        <FlashList
+          data={found}
+          keyExtractor={(message) => message.id}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{paddingHorizontal: 16, paddingBottom: bottom + 20}}
+          ListHeaderComponent={
+            <Text accessibilityLiveRegion="polite" style={[styles.count, {color: colors.secondaryText}]}>
+              {found.length ? `找到 ${found.length} 条相关记录` : '没有找到相关记录'}
+            </Text>
+          }
+          renderItem={({item}) => (
+            <Result
+              message={item}
+              conversation={conversation}
+              onPress={() => router.dismissTo({pathname: '/messages/[id]', params: {id, messageId: item.id}})}
+            />
+          )}
+        />
+      ) : (
+        <View style={styles.empty}>
+          <SymbolView name="magnifyingglass" size={40} tintColor={colors.tertiaryText} />
+          <Text style={[type(18, '600'), {color: colors.text}]}>搜索聊天记录</Text>
+          <Text style={[type(15), styles.hint, {color: colors.secondaryText}]}>
+            输入关键词，快速找到这段聊天中的消息
+          </Text>
+        </View>
+      )}
+    </View>
+  )
+}
+
+type ResultProps = {message: ChatMessage; conversation?: Conversation; onPress: () => void}
+
+function Result({message, conversation, onPress}: ResultProps) {
+  const {colors} = useAppTheme()
+  const nickname = useAuth(({user}) => user?.nickname)
+  const mine = message.sender === 'self'
+  const name = mine ? nickname || '我' : message.senderName || conversation?.person || '对方'
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPressIn={Keyboard.dismiss}
+      onPress={onPress}
+      style={({pressed}) => [
+        styles.result,
+        {backgroundColor: colors.surface, borderColor: colors.separator},
+        pressed && underFinger,
+      ]}
+    >
+      <UserAvatar
+        uri={mine ? conversation?.selfAvatarUrl : (message.senderAvatarUrl ?? conversation?.avatarUrl)}
+        label={name}
+        size={32}
+      />
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <Text numberOfLines={1} style={[type(13, '600'), styles.name, {color: colors.secondaryText}]}>
+            {name}
+          </Text>
+          <Text style={[type(12), {color: colors.tertiaryText}]}>{timeOf(message)}</Text>
+        </View>
+        <RichMessageContent content={message.text} color={colors.text} style={type(16)} />
+      </View>
+    </Pressable>
+  )
+}
+
+const format = new Intl.DateTimeFormat('zh-CN', {
+  year: 'numeric',
+  month: '2-digit',
+  day: '2-digit',
+  hour: '2-digit',
+  minute: '2-digit',
+  hourCycle: 'h23',
+})
+
+function timeOf({time}: ChatMessage) {
+  const moment = messageTime(time)
+  return Number.isNaN(moment) ? time : format.format(moment)
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1},
+  header: {...pageColumn, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 16},
+  back: {borderRadius: 22},
+  field: {flex: 1},
+  count: {...type(13), paddingVertical: 12},
+  empty: {flex: 1, alignItems: 'center', gap: 10, paddingTop: 120, paddingHorizontal: 32},
+  hint: {textAlign: 'center'},
+  result: {
+    ...pageColumn,
+    flexDirection: 'row',
+    gap: 12,
+    padding: 14,
+    marginBottom: 10,
+    borderRadius: radii.card,
+    borderWidth: StyleSheet.hairlineWidth,
+  },
+  words: {flex: 1, gap: 4},
+  line: {flexDirection: 'row', alignItems: 'center', gap: 8},
+  name: {flex: 1},
+})

@@ -1,0 +1,139 @@
+import {useIsFocused} from 'expo-router'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {AppState} from 'react-native'
+import {failureText} from '@/api/failure-text'
+import {fetchMessagePage, hasRemoteMessaging, postReadReceipt} from '@/api/messages'
+import {subscribeToMessages} from '@/api/realtime'
+import type {ChatMessage} from '@/api/schema/message'
+import type {RealtimeEvent} from '@/api/schema/realtime'
+import {useBubbleStyles} from '@/features/chat/looks/bubble-styles-store'
+import {useMessages} from '@/features/messages/conversations/messages-store'
+import {syncCallMessages} from '@/features/messages/conversations/sync-call-messages'
+
+const dropped = (what: string) => (error: unknown) => console.warn(`[chat] ${what}`, error)
+
+/** Those whose bubbles a message shows. */
+const senderIds = (messages: Pick<ChatMessage, 'senderId' | 'mergedMessages'>[]): string[] =>
+  messages.flatMap(({senderId, mergedMessages = []}) => [
+    ...(senderId ? [senderId] : []),
+    ...senderIds(mergedMessages),
+  ])
+
+const refreshStyles = (messages: ChatMessage[], onlyMissing: boolean) =>
+  void useBubbleStyles
+    .getState()
+    .refresh(senderIds(messages), onlyMissing)
+    .catch(dropped('bubble styles not refreshed'))
+
+const messagesOf = (id: string) =>
+  useMessages.getState().conversations.find((known) => known.id === id)?.messages ?? []
+
+/** Whether somebody looks at this screen. */
+function useIsInFront() {
+  const isFocused = useIsFocused()
+  const [isActive, setActive] = useState(AppState.currentState !== 'background')
+  useEffect(() => {
+    const app = AppState.addEventListener('change', (state) => setActive(state === 'active'))
+    return () => app.remove()
+  }, [])
+  return isFocused && isActive
+}
+
+/** Keeps an open chat like the server's, and tells the other side what was read. */
+export function useConversationSync(id: string) {
+  const page = useMessages(({pagination}) => pagination[id])
+  const isInFront = useIsInFront()
+  const isLookedAt = useRef(false)
+  /** Whether nothing is missing before the newest message. */
+  const isComplete = useRef(false)
+  const [loadingOlder, setLoadingOlder] = useState(false)
+  const newestLoad = useRef(0)
+  const olderCursor = useRef<string>(undefined)
+
+  async function load(cursor?: string) {
+    const {setPageError, mergeMessagePage} = useMessages.getState()
+    if (!hasRemoteMessaging()) return true
+    setPageError(id, null)
+    try {
+      const {messages, nextCursor} = await fetchMessagePage(id, cursor)
+      mergeMessagePage(id, messages, nextCursor, cursor !== undefined, cursor)
+      refreshStyles(messages, true)
+      return true
+    } catch (error) {
+      setPageError(id, failureText(error))
+      return false
+    }
+  }
+
+  /** Whoever has read a message has read all before it, for the other side. */
+  function markRead() {
+    if (!isLookedAt.current || !isComplete.current) return
+    const unread = messagesOf(id).filter(({sender, status}) => sender === 'other' && status !== 'read')
+    const ids = unread.map((message) => message.id)
+    if (!ids.length) return
+    useMessages.getState().markMessagesRead(id, ids)
+    if (hasRemoteMessaging()) void postReadReceipt(id, ids).catch(dropped('read receipt not sent'))
+  }
+
+  async function loadNewest() {
+    const own = ++newestLoad.current
+    isComplete.current = false
+    if (!(await load()) || own !== newestLoad.current) return
+    isComplete.current = true
+    markRead()
+  }
+
+  async function loadOlder() {
+    const cursor = page?.nextCursor
+    if (!cursor || olderCursor.current === cursor) return
+    olderCursor.current = cursor
+    setLoadingOlder(true)
+    await load(cursor)
+    setLoadingOlder(false)
+    olderCursor.current = undefined
+  }
+
+  async function retry() {
+    await loadNewest()
+    // The failure shows above the oldest message, where further ones are wanted.
+    if (messagesOf(id).length) await loadOlder()
+  }
+
+  const comeToFront = useEffectEvent(() => {
+    void loadNewest()
+    if (!hasRemoteMessaging()) return
+    void useBubbleStyles.getState().refreshConversation(id).catch(dropped('bubble styles not refreshed'))
+    refreshStyles(messagesOf(id), false)
+  })
+  useEffect(() => {
+    isLookedAt.current = isInFront
+    if (isInFront) comeToFront()
+    return () => {
+      isLookedAt.current = false
+    }
+  }, [id, isInFront])
+
+  const hear = useEffectEvent((event: RealtimeEvent) => {
+    if (event.type === 'user.bubble-style.updated' || event.conversationId !== id) return
+    const {receiveMessage, markMessagesRead} = useMessages.getState()
+    if (event.type === 'message.created') {
+      receiveMessage(id, event.message)
+      refreshStyles([event.message], true)
+      markRead()
+    } else if (event.type === 'message.read') markMessagesRead(id, event.messageIds)
+    else if (event.type === 'call.ended' || event.type === 'call.rejected')
+      void syncCallMessages(id, event.id)
+  })
+  // What was written while the socket was closed has to be asked for.
+  const catchUp = useEffectEvent(() => void loadNewest())
+  useEffect(
+    () =>
+      subscribeToMessages(
+        (event) => hear(event),
+        () => catchUp(),
+      ),
+    [id],
+  )
+
+  return {error: page?.error ?? null, hasOlder: !!page?.nextCursor, loadingOlder, loadOlder, retry}
+}

@@ -1,0 +1,118 @@
+import {useRef, useState} from 'react'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {translateChatText} from '@/api/assistant'
+import {failureText} from '@/api/failure-text'
+import {transcribeVoiceMessage} from '@/api/messages'
+import type {ChatMessage} from '@/api/schema/message'
+import {pressed as underFinger, type} from '@/shell/theme'
+import {useMessageBubble} from '@/features/chat/looks/message-bubble-context'
+import type {Language} from './message-menu'
+import {
+  type MessageTranscription,
+  readMessageTranscriptions,
+  saveMessageTranscriptions,
+} from './voice-transcriptions'
+
+type Translation = MessageTranscription & {language: Language}
+
+/** What stands under messages: voices as text, and texts in the other language. */
+export function useMessageNotes(conversationId: string) {
+  const [transcriptions, setTranscriptions] = useState(() => readMessageTranscriptions(conversationId))
+  const latest = useRef(transcriptions)
+  const [translations, setTranslations] = useState<Record<string, Translation | undefined>>({})
+  const keyOf = ({id}: ChatMessage) => `${conversationId}:${id}`
+
+  function noteTranscription(key: string, transcription: MessageTranscription) {
+    latest.current = {...latest.current, [key]: transcription}
+    setTranscriptions(latest.current)
+    saveMessageTranscriptions(conversationId, latest.current)
+  }
+
+  async function transcribe(message: ChatMessage) {
+    const key = keyOf(message)
+    if (!message.audioUri || latest.current[key]?.loading) return
+    noteTranscription(key, {loading: true})
+    try {
+      const text = message.text.trim() || (await transcribeVoiceMessage(message.audioUri)).text
+      noteTranscription(key, {text})
+    } catch (error) {
+      noteTranscription(key, {error: failureText(error, '转文字失败，请重试。')})
+    }
+  }
+
+  async function translate(message: ChatMessage, language: Language) {
+    const key = keyOf(message)
+    const note = (translation?: Translation) => setTranslations((known) => ({...known, [key]: translation}))
+    note({loading: true, language})
+    try {
+      const session = `translation-${conversationId}-${message.id}-${language}`
+      note({text: await translateChatText(message.text, language, session), language})
+    } catch (error) {
+      note({error: failureText(error, '翻译失败'), language})
+    }
+  }
+
+  function noteOf(message: ChatMessage) {
+    const key = keyOf(message)
+    const transcription = transcriptions[key]
+    const translation = translations[key]
+    if (transcription)
+      return <Note {...transcription} waiting="正在转文字…" large onRetry={() => void transcribe(message)} />
+    if (!translation) return undefined
+    return (
+      <Note
+        {...translation}
+        waiting="翻译中…"
+        onRetry={() => void translate(message, translation.language)}
+        onClose={() => setTranslations((known) => ({...known, [key]: undefined}))}
+      />
+    )
+  }
+
+  return {transcribe, translate, noteOf}
+}
+
+type NoteProps = MessageTranscription & {
+  waiting: string
+  large?: boolean
+  onRetry: () => void
+  onClose?: () => void
+}
+
+function Note({text, error, loading, waiting, large = false, onRetry, onClose}: NoteProps) {
+  const {foreground: color} = useMessageBubble()
+  return (
+    <>
+      <Text selectable style={[large ? styles.large : styles.text, {color}]}>
+        {loading ? waiting : (text ?? error)}
+      </Text>
+      {(!!error || !!onClose) && (
+        <View style={styles.buttons}>
+          {error ? <NoteButton label="重试" onPress={onRetry} /> : <View />}
+          {onClose && <NoteButton label="收起译文" onPress={onClose} />}
+        </View>
+      )}
+    </>
+  )
+}
+
+function NoteButton({label, onPress}: {label: string; onPress: () => void}) {
+  const {foreground: color} = useMessageBubble()
+  return (
+    <Pressable
+      accessibilityRole="button"
+      hitSlop={10}
+      onPress={onPress}
+      style={({pressed}) => [styles.button, pressed && underFinger]}
+    >
+      <Text style={[type(13, '600'), {color}]}>{label}</Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  large: {fontSize: 16, lineHeight: 23},
+  text: {fontSize: 14, lineHeight: 21},
+  buttons: {flexDirection: 'row', justifyContent: 'space-between', gap: 20},
+  button: {minHeight: 28, justifyContent: 'center'},
+})

@@ -1,0 +1,132 @@
+import {type LayoutChangeEvent, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {BadgeCheck, Clock} from '@/shell/icons/glyphs'
+import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
+import type {JobKind} from '@/api/queries/jobs'
+import type {JobFacts} from './job-facts'
+import {LocationPin} from '@/shell/icons/location-pin'
+
+type JobHeadingProps = {kind: JobKind; facts: JobFacts; onLayout: (event: LayoutChangeEvent) => void}
+
+/** What a person decides by: what it is, what it pays, and when. */
+export function JobHeading({kind, facts, onLayout}: JobHeadingProps) {
+  const {colors} = useAppTheme()
+  return (
+    <View onLayout={onLayout} style={styles.heading}>
+      <View style={styles.titleRow}>
+        <Text selectable role="heading" style={[styles.title, {color: colors.text}]}>
+          {facts.title}
+        </Text>
+        <BadgeCheck size={23} color={colors.tint} style={styles.badge} />
+      </View>
+      <Text style={[styles.category, {color: colors.secondaryText}]}>
+        {kind === 'contract' ? '合约' : '任务'}
+        <Text style={styles.status}> · {facts.statusText}</Text>
+      </Text>
+      <PriceLine {...facts} />
+    </View>
+  )
+}
+
+const PAGE_MARGIN = 16
+const TIMING_SHARE = 0.42
+const DIVIDER_WIDTH = 28
+
+/** Latin characters and digits are half as wide as Chinese ones. */
+const widthInCharacters = (text: string) =>
+  [...text].reduce((width, character) => width + (character < '\u2e80' ? 0.5 : 1), 0)
+
+function PriceLine({amount, unitNote, timing}: JobFacts) {
+  const {colors} = useAppTheme()
+  const {width, fontScale} = useWindowDimensions()
+  const room = (width - 2 * PAGE_MARGIN) * TIMING_SHARE
+  // A time that is cut off is no help: a long one stands smaller, and then in several lines.
+  const fontSize = Math.min(24, Math.max(17, Math.floor(room / widthInCharacters(timing) / fontScale)))
+  const note = [styles.note, {color: colors.secondaryText}]
+  return (
+    <View style={styles.clipped}>
+      <View style={styles.priceLine}>
+        <View style={styles.part}>
+          <Text style={[styles.amount, {color: colors.text}]}>
+            <Text style={styles.currency}>¥</Text>
+            {amount}
+          </Text>
+          <Text style={note}>{unitNote}</Text>
+        </View>
+        <View style={styles.part}>
+          <Text style={[styles.divider, {color: colors.tertiaryText}]}>·</Text>
+          <View style={styles.timing}>
+            <Clock size={17} color={colors.secondaryText} style={styles.clock} />
+            <Text
+              style={[
+                styles.timingText,
+                {fontSize, lineHeight: Math.round(fontSize * 1.25), maxWidth: room, color: colors.text},
+              ]}
+            >
+              {timing}
+            </Text>
+          </View>
+          <Text style={note}>服务时间</Text>
+        </View>
+      </View>
+    </View>
+  )
+}
+
+/** The distance is not known here. */
+export function JobPlace({place}: {place: string}) {
+  const {colors} = useAppTheme()
+  return (
+    <View style={[styles.place, {backgroundColor: colors.elevated, borderColor: colors.separator}]}>
+      <LocationPin color={colors.text} />
+      <Text numberOfLines={1} style={[styles.placeText, {color: colors.text}]}>
+        — 公里 · {place}
+      </Text>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  heading: {gap: 10},
+  titleRow: {flexDirection: 'row', gap: 8},
+  // A browser would let a long address run off the page.
+  title: {flexShrink: 1, minWidth: 0, fontSize: 30, lineHeight: 39, fontWeight: '800'},
+  badge: {marginTop: 8, flexShrink: 0},
+  clock: {flexShrink: 0},
+  category: type(17, '600'),
+  status: type(15, '500'),
+  // The time stands below a wide price. Then it begins the line, and its divider lies outside.
+  clipped: {overflow: 'hidden', marginTop: 4},
+  priceLine: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-end',
+    rowGap: 8,
+    marginLeft: -DIVIDER_WIDTH,
+  },
+  part: {paddingLeft: DIVIDER_WIDTH},
+  amount: {...numeralFont.bold, fontSize: 34, lineHeight: 40, fontVariant: ['tabular-nums']},
+  currency: {fontSize: 22},
+  note: type(13),
+  divider: {
+    position: 'absolute',
+    left: 0,
+    width: DIVIDER_WIDTH,
+    textAlign: 'center',
+    fontSize: 24,
+    lineHeight: 40,
+  },
+  timing: {flexDirection: 'row', alignItems: 'center', gap: 5, minHeight: 40},
+  timingText: {...numeralFont.bold, flexShrink: 1},
+  place: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    minHeight: 52,
+    borderRadius: radii.control,
+    borderWidth: StyleSheet.hairlineWidth,
+    paddingLeft: 16,
+    // The floating rail covers the rest of the edge.
+    paddingRight: 34,
+  },
+  placeText: {...type(17, '500'), flex: 1},
+})

@@ -1,0 +1,81 @@
+import type {ReactNode} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+import {radii, type, useAppTheme} from '@/shell/theme'
+import {type MessageSwipeAction, SwipeRow} from '@/shell/message-swipeable'
+
+/** Pictures of conversations and notices are as wide as this. */
+export const PICTURE_SIZE = 54
+
+type MessageListCardProps = {
+  owner?: string
+  accessibilityLabel: string
+  onOpen: () => void
+  actions: MessageSwipeAction[]
+  picture: ReactNode
+  name: string
+  /** Stands behind the name. */
+  marks?: ReactNode
+  time?: string
+  busy?: boolean
+  children: ReactNode
+}
+
+/** One row of the messages tab: a picture, a name with what belongs to it, and what was said last. */
+export function MessageListCard(props: MessageListCardProps) {
+  const {owner, accessibilityLabel, onOpen, actions, picture, name, marks, time, busy, children} = props
+  const {colors} = useAppTheme()
+  return (
+    <CardShell>
+      <SwipeRow
+        owner={owner}
+        accessibilityLabel={accessibilityLabel}
+        actions={actions}
+        onOpen={onOpen}
+        busy={busy}
+        style={[styles.card, {backgroundColor: colors.surface}]}
+        pressedStyle={cardPressed}
+      >
+        {picture}
+        <View style={styles.words}>
+          <View style={styles.top}>
+            <Text numberOfLines={1} style={[styles.name, {color: colors.text}]}>
+              {name}
+            </Text>
+            {marks}
+            <View style={styles.space} />
+            {!!time && (
+              <Text numberOfLines={1} style={[styles.time, {color: colors.tertiaryText}]}>
+                {time}
+              </Text>
+            )}
+          </View>
+          {children}
+        </View>
+      </SwipeRow>
+    </CardShell>
+  )
+}
+
+/** Rounds and lifts a card, and cuts off what is swiped out of it. */
+export function CardShell({children}: {children: ReactNode}) {
+  const {colors, isDark} = useAppTheme()
+  const boxShadow = `0 3px 12px rgba(${isDark ? '0, 0, 0, 0.4' : '20, 30, 45, 0.06'})`
+  return (
+    <View style={[styles.shell, {boxShadow, backgroundColor: colors.surface}]}>
+      <View style={styles.clip}>{children}</View>
+    </View>
+  )
+}
+
+export const cardPressed = {opacity: 0.58, transform: [{scale: 0.985}]}
+
+const styles = StyleSheet.create({
+  shell: {borderRadius: radii.card},
+  clip: {borderRadius: radii.card, overflow: 'hidden'},
+  card: {minHeight: 104, padding: 14},
+  words: {flex: 1, gap: 3},
+  top: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  name: {...type(17, '600'), flexShrink: 1},
+  space: {flexGrow: 1},
+  time: {...type(13), flexShrink: 0, fontVariant: ['tabular-nums']},
+})

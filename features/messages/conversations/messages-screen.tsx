@@ -1,0 +1,265 @@
+import {FlashList} from '@shopify/flash-list'
+import {useQuery} from '@tanstack/react-query'
+import {useRouter} from 'expo-router'
+import {memo, useEffect, useState} from 'react'
+import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import type {QueryName} from '@/api/changed'
+import {failureText} from '@/api/failure-text'
+import {queryClient} from '@/api/query-client'
+import {conversationsQuery} from '@/api/queries/conversations'
+import {notificationsQuery, removeNotifications} from '@/api/queries/notifications'
+import type {Conversation} from '@/api/schema/conversation'
+import {useAuth} from '@/api/session'
+import {RefreshControl} from '@/platform/refresh-control'
+import {Button} from '@/shell/button'
+import {showDialog} from '@/shell/dialog'
+import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {ListState} from '@/shell/list-state'
+import {radii, type, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {useFresh} from '@/shell/use-fresh'
+import {useRefresh} from '@/shell/use-refresh'
+import {ConversationCard} from './conversation-card'
+import {filterConversations, type MessageTab} from './conversation-filters'
+import {noteDismissedChannel} from './dismissed-channels'
+import {InteractionPreviewCard} from './interaction-preview-card'
+import {formatConversationTime} from './message-time'
+import {MessagesHeader} from './messages-header'
+import {useMessages} from './messages-store'
+import {NoticeCard} from './notice-card'
+import {isInteraction, noticeEntries, type NoticeEntry, unreadCount} from './notices'
+import {UnreadSummary} from './unread-summary'
+import {useConversations} from './use-conversations'
+
+const shownQueries: QueryName[] = ['conversations', 'notifications']
+const NOTIFICATION_POLL_MS = 15000
+
+/** Conversations and notices, with what is counted and collected from others. */
+type MessageRow = Conversation | NoticeEntry | 'summary' | 'reactions'
+
+const WIDEST = 540
+
+const isLifted = ({pinned, kind}: Conversation) => pinned && kind !== 'direct' && kind !== 'group'
+
+/** Everything that wants the user's attention: conversations, notices and reactions. */
+export function MessagesScreen() {
+  const router = useRouter()
+  const {colors} = useAppTheme()
+  const {top, bottom} = useSafeAreaInsets()
+  const {width} = useWindowDimensions()
+  const [tab, setTab] = useState<MessageTab>('all')
+  const [search, setSearch] = useState('')
+  const [isSummaryOpen, setSummaryOpen] = useState(true)
+  const {conversations, deletedNoticeIds, deletedInteractionIds} = useMessages()
+  const query = useConversations()
+  const {data = []} = useQuery({...notificationsQuery, refetchInterval: NOTIFICATION_POLL_MS})
+  const {refreshing, refresh} = useRefresh(shownQueries)
+  useFresh(shownQueries)
+  // Whoever takes a step in a job or a booking sends a notice, and the conversation about it changes too.
+  const newestNotice = data[0]?.id
+  useEffect(() => {
+    if (newestNotice)
+      void queryClient.refetchQueries({queryKey: conversationsQuery.queryKey}, {cancelRefetch: false})
+  }, [newestNotice])
+
+  const notifications = data.filter(({id}) => !deletedInteractionIds.includes(id))
+  const interactions = notifications.filter(isInteraction)
+  const shown = filterConversations(conversations, tab, search)
+  const notices =
+    tab === 'all' ? noticeEntries(data, search).filter(({id}) => !deletedNoticeIds.includes(id)) : []
+  const isOverview = tab === 'all' && !search
+  const count = unreadCount(conversations, notifications)
+  const hasReactions = isOverview && interactions.length > 0
+  const isEmpty = !shown.length && !notices.length && !hasReactions
+  const rows: MessageRow[] = [
+    ...(isOverview && isSummaryOpen && count > 0 ? ['summary' as const] : []),
+    ...shown.filter(isLifted),
+    ...(hasReactions ? ['reactions' as const] : []),
+    ...notices,
+    ...shown.filter((item) => !isLifted(item)),
+  ]
+
+  function draw(row: MessageRow) {
+    if (row === 'summary') return <UnreadSummary count={count} onClose={() => setSummaryOpen(false)} />
+    if (row === 'reactions')
+      return (
+        <InteractionPreviewCard
+          newCount={interactions.filter(({read}) => !read).length}
+          remainingCount={interactions.length}
+          time={formatConversationTime(interactions[0]?.createdAt)}
+          onOpen={() => router.push('/messages/interactions')}
+        />
+      )
+    return 'messages' in row ? <ConversationRow item={row} /> : <NoticeRow entry={row} />
+  }
+
+  return (
+    <FlashList
+      data={isEmpty ? [] : rows}
+      keyExtractor={(row) => (typeof row === 'string' ? row : row.id)}
+      getItemType={(row) => (typeof row === 'string' ? row : 'messages' in row ? row.kind : 'notice')}
+      renderItem={({item}) => <View style={styles.row}>{draw(item)}</View>}
+      ListHeaderComponent={
+        <View style={styles.head}>
+          <MessagesHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} />
+          {query.isError && !isEmpty && <FailedRefresh query={query} />}
+        </View>
+      }
+      ListEmptyComponent={<NothingShown query={query} tab={tab} search={search} />}
+      ListFooterComponent={
+        isOverview && (!isEmpty || query.isSuccess) ? (
+          <Text style={[styles.end, {color: colors.tertiaryText}]}>没有更多消息了</Text>
+        ) : null
+      }
+      // What comes in on top must be seen.
+      maintainVisibleContentPosition={{disabled: true}}
+      keyboardShouldPersistTaps="handled"
+      refreshControl={<RefreshControl refreshing={refreshing} onRefresh={refresh} progressViewOffset={top} />}
+      style={{backgroundColor: colors.chatBackground}}
+      contentContainerStyle={{
+        paddingTop: top + 14,
+        paddingHorizontal: Math.max(16, (width - WIDEST) / 2),
+        paddingBottom: bottom + TAB_BAR_HEIGHT + 24,
+      }}
+    />
+  )
+}
+
+type ConversationsQuery = ReturnType<typeof useConversations>
+
+/** Without a signal people still read what is here. */
+function FailedRefresh({query}: {query: ConversationsQuery}) {
+  const {colors} = useAppTheme()
+  return (
+    <View style={[styles.failure, {backgroundColor: colors.surface, borderColor: colors.separator}]}>
+      <SymbolView name="wifi.exclamationmark" size={24} tintColor={colors.secondaryText} />
+      <View style={styles.failureWords}>
+        <Text selectable style={[styles.failureTitle, {color: colors.text}]}>
+          消息加载失败
+        </Text>
+        <Text selectable style={[styles.failureLine, {color: colors.secondaryText}]}>
+          {failureText(query.error)}
+        </Text>
+      </View>
+      <Button
+        soft
+        label="点击重试"
+        busy={query.isFetching}
+        onPress={() => void query.refetch()}
+        style={styles.retry}
+        labelStyle={type(15, '600')}
+      />
+    </View>
+  )
+}
+
+type NothingShownProps = {query: ConversationsQuery; tab: MessageTab; search: string}
+
+function NothingShown({query, tab, search}: NothingShownProps) {
+  const {colors} = useAppTheme()
+  const icon = (name: string) => <SymbolView name={name} size={48} tintColor={colors.tertiaryText} />
+  const empty = search
+    ? {icon: icon('magnifyingglass'), title: '没有找到相关消息', line: '换个联系人或关键词试试'}
+    : tab === 'archived'
+      ? {icon: icon('archivebox'), title: '暂无归档消息', line: '已归档的任务和合约消息会显示在这里'}
+      : {icon: icon('tray'), title: '这里还没有消息', line: '新的工作沟通或聊天消息会显示在这里'}
+  return (
+    <ListState
+      query={{...query, isPending: query.isLoading}}
+      failed={{
+        icon: icon('wifi.exclamationmark'),
+        title: '消息加载失败',
+        line: failureText(query.error),
+        retry: '点击重试',
+      }}
+      empty={empty}
+    />
+  )
+}
+
+const tellDeletionFailed = () => showDialog('删除失败', '请稍后重试。')
+
+function confirm(title: string, message: string, text: string, onPress: () => void, isDestructive = false) {
+  showDialog(title, message, [
+    {text: '取消', style: 'cancel'},
+    {text, onPress, style: isDestructive ? 'destructive' : undefined},
+  ])
+}
+
+/** The tab stays mounted under an open chat, each of whose messages changes one row. */
+const ConversationRow = memo(function ConversationRow({item}: {item: Conversation}) {
+  const router = useRouter()
+  const {id, kind, archived, completed} = item
+  const {markRead, archive, restore, hideDirect, deleteDirect, togglePin} = useMessages.getState()
+
+  function open() {
+    markRead(id)
+    router.push({pathname: '/messages/[id]', params: {id}})
+  }
+
+  function action() {
+    if (archived) confirm('恢复会话？', '任务和聊天记录会重新显示在消息列表中。', '恢复', () => restore(id))
+    else if (completed && kind !== 'direct' && kind !== 'group')
+      confirm('归档会话？', '任务、支付和聊天记录都会保留。', '归档', () => archive(id))
+  }
+
+  return (
+    <ConversationCard
+      item={item}
+      open={open}
+      action={action}
+      hide={() =>
+        confirm('不显示这条聊天？', '会话会从消息页移除，聊天记录仍会保留。', '不显示', () => hideDirect(id))
+      }
+      clear={() =>
+        confirm(
+          '删除这条聊天？',
+          '会话会从消息页移除，聊天记录也会被清空。',
+          '删除',
+          () => void deleteDirect(id).catch(tellDeletionFailed),
+          true,
+        )
+      }
+      pin={() => togglePin(id)}
+    />
+  )
+})
+
+function NoticeRow({entry}: {entry: NoticeEntry}) {
+  const router = useRouter()
+  const {data = []} = useQuery(notificationsQuery)
+  const removal = useAction(tellDeletionFailed, async () => {
+    await removeNotifications(data.filter(({type}) => type === entry.type).map(({id}) => id))
+    useMessages.getState().deleteNotice(entry.id)
+    const userId = useAuth.getState().user?.id
+    if (userId) await noteDismissedChannel(userId, entry.type)
+  })
+  return (
+    <NoticeCard
+      item={entry}
+      busy={removal.busy}
+      onOpen={() => router.push(entry.route)}
+      onDelete={() => confirm('移除通知入口？', '新通知到达后会重新显示。', '删除', removal.run, true)}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  head: {gap: 14, paddingBottom: 14},
+  row: {paddingBottom: 10},
+  end: {...type(13), textAlign: 'center', paddingVertical: 8},
+  failure: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    padding: 14,
+    borderRadius: radii.card,
+    borderWidth: StyleSheet.hairlineWidth,
+  },
+  retry: {minWidth: 96, minHeight: 44, paddingHorizontal: 14},
+  failureWords: {flex: 1, gap: 2},
+  failureTitle: type(15, '600'),
+  failureLine: type(13),
+})

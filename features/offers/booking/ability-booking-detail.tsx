@@ -1,0 +1,123 @@
+import {useQuery} from '@tanstack/react-query'
+import {useIsFocused, useLocalSearchParams} from 'expo-router'
+import {StyleSheet, Text, View} from 'react-native'
+import {bookingQuery, paymentModeQuery} from '@/api/queries/bookings'
+import type {AbilityBooking} from '@/api/schema/booking'
+import {canCancel, hasOpenRefund, nextStep} from '@/api/schema/booking-steps'
+import {useAuth} from '@/api/session'
+import {BookingRefundPanel} from '@/features/offers/refund/booking-refund-panel'
+import {RefreshControl} from '@/platform/refresh-control'
+import {Button} from '@/shell/button'
+import {GlassScreen} from '@/shell/glass-screen'
+import {ListState} from '@/shell/list-state'
+import {pageColumn} from '@/shell/page-column'
+import {PublishPrimary} from '@/shell/publish-buttons'
+import {type, useAppTheme} from '@/shell/theme'
+import {useFresh} from '@/shell/use-fresh'
+import {useRefresh} from '@/shell/use-refresh'
+import {BookingContactButton} from './booking-contact-button'
+import {BookingCosts, BookingCustomer} from './booking-facts'
+import {BookingSummary} from './booking-summary'
+import {stepLabels, useBookingStep} from './use-booking-step'
+
+/** While somebody looks at a booking, the other side may move it on. */
+const REFETCH_MS = 15000
+
+/** One booking, as its two parties see it. */
+export function AbilityBookingDetail() {
+  const {id} = useLocalSearchParams<{id: string}>()
+  const {colors} = useAppTheme()
+  const userId = useAuth(({user}) => user?.id)
+  const isFocused = useIsFocused()
+  const query = useQuery({...bookingQuery(id), refetchInterval: isFocused && REFETCH_MS})
+  const step = useBookingStep()
+  const {refreshing, refresh} = useRefresh(['ability-booking', 'ability-refund', 'ability-payment-mode'])
+  useFresh(['ability-booking'])
+  const booking = query.data
+  const isProvider = booking?.publisherId === userId
+
+  return (
+    <GlassScreen
+      title="预约详情"
+      topSpacing={12}
+      backgroundColor={colors.elevated}
+      contentContainerStyle={styles.content}
+      refreshControl={<RefreshControl refreshing={refreshing} onRefresh={() => !step.busy && refresh()} />}
+      footer={booking && <BookingActions booking={booking} isProvider={isProvider} step={step} />}
+    >
+      {booking ? (
+        <>
+          <BookingSummary booking={booking} isProvider={isProvider} />
+          <BookingRefundPanel booking={booking} owner={isProvider} />
+          {!hasOpenRefund(booking) && (
+            <>
+              <BookingCustomer booking={booking} />
+              <BookingCosts booking={booking} />
+            </>
+          )}
+          {!isProvider && booking.status === 'pending_payment' && <PaymentNotice />}
+        </>
+      ) : (
+        <ListState query={query} />
+      )}
+    </GlassScreen>
+  )
+}
+
+function PaymentNotice() {
+  const {colors} = useAppTheme()
+  const {data: mode, isPending} = useQuery(paymentModeQuery)
+  if (isPending) return null
+  return (
+    <Text style={[type(15), styles.notice, {color: colors.secondaryText}]}>
+      {mode === 'mock' ? '当前为测试支付环境，不会真实扣款。' : '当前在线支付不可用，可稍后重试或取消预约。'}
+    </Text>
+  )
+}
+
+type BookingActionsProps = {
+  booking: AbilityBooking
+  isProvider: boolean
+  step: ReturnType<typeof useBookingStep>
+}
+
+function BookingActions({booking, isProvider, step}: BookingActionsProps) {
+  const {colors} = useAppTheme()
+  const next = nextStep(booking, isProvider, useQuery(paymentModeQuery).data)
+  return (
+    <View style={styles.actions}>
+      <BookingContactButton bookingId={booking.id} label={isProvider ? '联系报名者' : '联系服务方'} />
+      {canCancel(booking) && (
+        <Button
+          label="取消订单"
+          fill="transparent"
+          color={colors.secondaryText}
+          disabled={step.busy}
+          onPress={() => step.cancel(booking)}
+          style={styles.cancel}
+          labelStyle={styles.cancelText}
+        />
+      )}
+      <BookingRefundPanel booking={booking} owner={isProvider} placement="action" />
+      {next && (
+        <View style={styles.next}>
+          <PublishPrimary
+            label={step.busy ? '正在处理…' : stepLabels[next]}
+            disabled={step.busy}
+            press={() => step.take(booking, next)}
+          />
+        </View>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: {...pageColumn, paddingHorizontal: 16, gap: 16},
+  notice: {marginHorizontal: 6},
+  // What finds no room beside the others gets a line of its own.
+  actions: {flexDirection: 'row', flexWrap: 'wrap', gap: 10},
+  cancel: {minHeight: 48, paddingHorizontal: 12},
+  cancelText: {fontSize: 16, fontWeight: '600'},
+  next: {flexGrow: 1},
+})

@@ -1,0 +1,228 @@
+import {useQuery} from '@tanstack/react-query'
+import {useRouter} from 'expo-router'
+import {useState} from 'react'
+import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
+import {reserveAbility, reserveAbilityService} from '@/api/bookings'
+import {isTemporary, toApiError} from '@/api/error'
+import {abilityServicesQuery} from '@/api/queries/abilities'
+import {bookingChanged} from '@/api/queries/bookings'
+import type {Ability} from '@/api/schema/ability'
+import type {BookingRequest, DayPart} from '@/api/schema/booking'
+import {dateKey} from '@/api/schema/calendar'
+import {newId} from '@/api/schema/new-id'
+import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
+import {calculateSettlement, hundredthsOf} from '@/api/schema/settlement'
+import {AbilitySheet} from '@/shell/ability-sheet'
+import {Button} from '@/shell/button'
+import {showDialog} from '@/shell/dialog'
+import {ListState} from '@/shell/list-state'
+import {numeralFont, pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {QuantityStepper} from './quantity-stepper'
+import {SchedulePicker} from './schedule-picker'
+
+type AbilityBookingSheetProps = {
+  ability: Ability
+  /** The service that is booked; without one it is the whole offer. */
+  serviceId?: string
+  visible: boolean
+  close: () => void
+}
+
+type Choice = {quantity: string; days: string; day: string; part?: DayPart; note: string}
+/** A request to which no clear answer has come. It may have arrived, so it goes out again exactly as it was. */
+type HeldRequest = {serviceId?: string; request: BookingRequest}
+
+/** Stays mounted while its page is open, so that what was typed and a held request outlive its closing. */
+export function AbilityBookingSheet({ability, serviceId, visible, close}: AbilityBookingSheetProps) {
+  const {colors} = useAppTheme()
+  const router = useRouter()
+  const [choice, setChoice] = useState<Choice>({quantity: '1', days: '1', day: '', note: ''})
+  const change = (changes: Partial<Choice>) => setChoice((before) => ({...before, ...changes}))
+  const [today, setToday] = useState(() => dateKey(new Date()))
+  const [held, setHeld] = useState<HeldRequest>()
+  const [failure, setFailure] = useState('')
+
+  const bookedId = held ? held.serviceId : serviceId
+  const services = useQuery({...abilityServicesQuery(ability.id), enabled: bookedId !== undefined})
+  const service = services.data?.find(({id}) => id === bookedId)
+  const isKnown = bookedId === undefined || services.data !== undefined
+  const isOffered = (bookedId === undefined ? ability : service)?.status === 'published'
+  const unit = ((service ? service.unit : ability.publication.amountUnit) ?? 'total') as AmountUnit
+  const price = bookedId === undefined ? ability.amount : service?.amount
+  const {quantity, days, day, part, note} = choice
+  const quote = calculateSettlement({
+    amount: price,
+    amountUnit: unit,
+    billingQuantity: quantity,
+    billingDays: days,
+  })
+  const isReady = isOffered && !!quote && !!part && day >= today
+
+  const {busy, run} = useAction(tellFailure, async () => {
+    const sent = held ?? {
+      serviceId,
+      request: {
+        requestKey: newId('booking'),
+        quantity: unit === 'total' ? '1' : quantity,
+        days: unit === 'person_day' ? days : '1',
+        schedule: `${day} ${part}`,
+        note: note.trim(),
+      },
+    }
+    setHeld(sent)
+    setFailure('')
+    const booking = await (sent.serviceId === undefined
+      ? reserveAbility(ability.id, sent.request)
+      : reserveAbilityService(ability.id, sent.serviceId, sent.request))
+    setHeld(undefined)
+    close()
+    void bookingChanged(booking)
+    router.push({pathname: '/ability-bookings/[id]', params: {id: booking.id}})
+  })
+
+  function tellFailure(error: unknown) {
+    const answer = toApiError(error)
+    setFailure(answer.message)
+    if (answer.status !== undefined && !isTemporary(answer)) setHeld(undefined)
+  }
+
+  function giveUp() {
+    showDialog('放弃这次预约？', '服务方可能已经收到。请先到“我的预约”里看一看，以免重复预约。', [
+      {text: '返回', style: 'cancel'},
+      {
+        text: '放弃',
+        style: 'destructive',
+        onPress: () => {
+          setHeld(undefined)
+          setFailure('')
+        },
+      },
+    ])
+  }
+
+  const isLocked = busy || held !== undefined
+  return (
+    <AbilitySheet
+      visible={visible}
+      close={() => !busy && close()}
+      onShow={() => setToday(dateKey(new Date()))}
+      title="预约服务"
+      subtitle={service?.title ?? ability.title}
+      footer={
+        <View style={styles.footer}>
+          {isOffered && (
+            <View style={styles.total}>
+              <Text style={[type(15), styles.extent, {color: colors.secondaryText}]}>
+                {extentText(unit, quantity, days)}
+              </Text>
+              <Text style={[quote ? styles.amount : type(15, '600'), {color: colors.text}]}>
+                {quote ? `¥${quote.total}` : hundredthsOf(price) ? '请填写有效数量' : '价格待确认'}
+              </Text>
+            </View>
+          )}
+          {!!failure && (
+            <Text role="alert" style={[type(15), {color: colors.destructive}]}>
+              {held ? `${failure.replace(/。$/, '')}；重试将继续提交原预约信息。` : failure}
+            </Text>
+          )}
+          <Button
+            label={busy ? '正在提交…' : held ? '重试预约' : '确认预约'}
+            disabled={busy || !(held || isReady)}
+            onPress={run}
+          />
+          {held && !busy && <Button soft label="放弃这次预约" onPress={giveUp} style={styles.giveUp} />}
+        </View>
+      }
+    >
+      {!isKnown ? (
+        <ListState query={services} />
+      ) : !isOffered ? (
+        <View style={styles.closed}>
+          <Text style={[type(18, '600'), {color: colors.text}]}>已下架</Text>
+          <Text style={[typography.bodyLarge, {color: colors.secondaryText}]}>可以看看其他服务</Text>
+        </View>
+      ) : (
+        <View style={[styles.form, isLocked && styles.locked]}>
+          {unit !== 'total' && (
+            <QuantityStepper
+              label={unit === 'person_day' ? '预约人数' : '预约数量'}
+              suffix={unitWord(unit)}
+              value={quantity}
+              change={(text) => change({quantity: text})}
+              disabled={isLocked}
+            />
+          )}
+          {unit === 'person_day' && (
+            <QuantityStepper
+              label="预约天数"
+              suffix="天"
+              value={days}
+              change={(text) => change({days: text})}
+              disabled={isLocked}
+            />
+          )}
+          <SchedulePicker today={today} day={day} part={part} change={change} disabled={isLocked} />
+          <NoteField note={note} change={(text) => change({note: text})} disabled={isLocked} />
+        </View>
+      )}
+    </AbilitySheet>
+  )
+}
+
+const unitWord = (unit: AmountUnit) => (unit === 'person_day' ? '人' : amountUnitLabel(unit))
+
+function extentText(unit: AmountUnit, quantity: string, days: string) {
+  if (unit === 'total') return '整项服务'
+  const units = `${quantity || '—'} ${unitWord(unit)}`
+  return unit === 'person_day' ? `${units} × ${days || '—'} 天` : units
+}
+
+type NoteFieldProps = {note: string; change: (text: string) => void; disabled: boolean}
+
+/** Folded away it keeps its text, which is sent all the same. */
+function NoteField({note, change, disabled}: NoteFieldProps) {
+  const {colors} = useAppTheme()
+  const [isOpen, setIsOpen] = useState(note !== '')
+  return (
+    <View>
+      <Pressable
+        accessibilityRole="button"
+        aria-expanded={isOpen}
+        onPress={() => setIsOpen(!isOpen)}
+        style={({pressed}) => [styles.toggle, pressed && underFinger]}
+      >
+        <Text style={[type(16, '600'), {color: colors.text}]}>
+          {isOpen ? '收起备注' : '添加备注（选填）'}
+        </Text>
+      </Pressable>
+      {isOpen && (
+        <TextInput
+          accessibilityLabel="预约备注"
+          placeholder="告诉服务方你的需求"
+          placeholderTextColor={colors.tertiaryText}
+          multiline
+          maxLength={500}
+          editable={!disabled}
+          value={note}
+          onChangeText={change}
+          textAlignVertical="top"
+          style={[styles.note, {color: colors.text, backgroundColor: colors.primaryButtonSoft}]}
+        />
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  form: {gap: 24},
+  locked: {opacity: 0.5},
+  closed: {alignItems: 'center', gap: 6, paddingVertical: 56},
+  footer: {gap: 12},
+  total: {flexDirection: 'row', alignItems: 'center', gap: 12},
+  extent: {flex: 1},
+  amount: {...numeralFont.bold, fontSize: 26, lineHeight: 32},
+  giveUp: {minHeight: 46},
+  toggle: {minHeight: 44, justifyContent: 'center', alignSelf: 'flex-start'},
+  note: {minHeight: 96, borderRadius: radii.control, padding: 14, fontSize: 17, lineHeight: 24},
+})

@@ -1,0 +1,196 @@
+import {useQuery} from '@tanstack/react-query'
+import {useRef, useState} from 'react'
+import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
+import {postMessage, startDirectConversation} from '@/api/messages'
+import {abilityShareFriendsQuery} from '@/api/queries/abilities'
+import type {Ability, ShareFriend} from '@/api/schema/ability'
+import {newId} from '@/api/schema/new-id'
+import {formatCardAmount} from '@/api/schema/publication'
+import {useAuth} from '@/api/session'
+import {OfferCover} from '@/features/cards/cover/booked-offer'
+import {useMessages} from '@/features/messages/conversations/messages-store'
+import {abilityShareText} from '@/features/messages/conversations/share-texts'
+import {Button} from '@/shell/button'
+import {showDialog} from '@/shell/dialog'
+import {Check, Group} from '@/shell/icons/glyphs'
+import {ListState} from '@/shell/list-state'
+import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {UserAvatar} from '@/shell/user-avatar'
+import {AbilitySheet} from '@/shell/ability-sheet'
+
+/** Sends an offer to friends, as a message to each. */
+export function AbilityShareSheet({ability, close}: {ability: Ability; close: () => void}) {
+  const {colors} = useAppTheme()
+  const userId = useAuth(({user}) => user?.id)
+  const friends = useQuery(abilityShareFriendsQuery(userId))
+  const [search, setSearch] = useState('')
+  const [selected, setSelected] = useState<string[]>([])
+  const [failedCount, setFailedCount] = useState(0)
+  /** A message that may have arrived must go out under its old id, or the friend would get it twice. */
+  const messageIds = useRef(new Map<string, string>())
+
+  async function sendTo(friendId: string) {
+    const {upsertConversation, receiveMessage} = useMessages.getState()
+    const conversation = await startDirectConversation(friendId)
+    upsertConversation(conversation)
+    const id = messageIds.current.get(friendId) ?? newId('ability-share')
+    messageIds.current.set(friendId, id)
+    const text = abilityShareText(ability)
+    const message = {id, clientMessageId: id, sender: 'self' as const, text, time: '刚刚'}
+    receiveMessage(conversation.id, await postMessage(conversation.id, message))
+  }
+  const {busy, run} = useAction('分享失败', async () => {
+    setFailedCount(0)
+    const failed: string[] = []
+    for (const friendId of selected)
+      try {
+        await sendTo(friendId)
+      } catch (error) {
+        console.warn('[offer] not shared', error)
+        failed.push(friendId)
+      }
+    setSelected(failed)
+    setFailedCount(failed.length)
+    if (failed.length) return
+    close()
+    showDialog('已分享', '服务已发送到好友的聊天中')
+  })
+
+  const all = friends.data ?? []
+  const wanted = search.trim().toLowerCase()
+  const found = all.filter(({name}) => name.toLowerCase().includes(wanted))
+  const toggle = (id: string) =>
+    setSelected(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id])
+
+  return (
+    <AbilitySheet
+      visible
+      title="分享给好友"
+      close={() => !busy && close()}
+      footer={
+        all.length > 0 && (
+          <Button
+            label={busy ? '发送中…' : selected.length ? `发送给 ${selected.length} 位好友` : '选择好友后发送'}
+            disabled={busy || !selected.length}
+            onPress={run}
+          />
+        )
+      }
+    >
+      <Preview ability={ability} />
+      {all.length > 0 ? (
+        <View>
+          <TextInput
+            accessibilityLabel="搜索好友"
+            placeholder="搜索好友"
+            placeholderTextColor={colors.tertiaryText}
+            editable={!busy}
+            value={search}
+            onChangeText={setSearch}
+            style={[styles.search, {color: colors.text, backgroundColor: colors.primaryButtonSoft}]}
+          />
+          {found.map((friend) => (
+            <FriendRow
+              key={friend.id}
+              friend={friend}
+              selected={selected.includes(friend.id)}
+              disabled={busy}
+              onPress={() => toggle(friend.id)}
+            />
+          ))}
+          {!found.length && (
+            <View style={styles.nobody}>
+              <Text style={[type(17, '600'), {color: colors.text}]}>没有找到这位好友</Text>
+              <Text style={[type(15), {color: colors.secondaryText}]}>试试其他昵称</Text>
+            </View>
+          )}
+        </View>
+      ) : (
+        <ListState
+          query={friends}
+          loading={{line: '正在加载好友…'}}
+          failed={{title: '暂时无法加载好友'}}
+          empty={{
+            icon: <Group size={36} color={colors.tertiaryText} />,
+            title: '还没有可分享的好友',
+            line: '互相关注后，就能把服务分享给对方',
+          }}
+        />
+      )}
+      {failedCount > 0 && (
+        <Text role="alert" style={[type(15), {color: colors.destructive}]}>
+          {failedCount} 位好友未发送成功，请重试；已成功的不会重复发送。
+        </Text>
+      )}
+    </AbilitySheet>
+  )
+}
+
+function Preview({ability}: {ability: Ability}) {
+  const {colors} = useAppTheme()
+  const {title, amount, location, publication} = ability
+  const price = formatCardAmount(amount, publication.amountUnit)
+  const isWhole = price.startsWith('¥') && (publication.amountUnit ?? 'total') === 'total'
+  return (
+    <View style={styles.preview}>
+      <OfferCover offer={ability} width={104} accessibilityLabel={`${title}的封面`} />
+      <View style={styles.words}>
+        <Text numberOfLines={2} style={[type(17, '600'), {color: colors.text}]}>
+          {title}
+        </Text>
+        <Text style={[type(16, '600'), {color: colors.text}]}>{isWhole ? `${price} / 整项` : price}</Text>
+        <Text numberOfLines={2} style={[type(15), {color: colors.secondaryText}]}>
+          {location}
+        </Text>
+      </View>
+    </View>
+  )
+}
+
+type FriendRowProps = {friend: ShareFriend; selected: boolean; disabled: boolean; onPress: () => void}
+
+function FriendRow({friend, selected, disabled, onPress}: FriendRowProps) {
+  const {colors} = useAppTheme()
+  return (
+    <Pressable
+      accessibilityRole="checkbox"
+      accessibilityLabel={friend.name}
+      aria-checked={selected}
+      disabled={disabled}
+      onPress={onPress}
+      style={({pressed}) => [styles.friend, pressed && underFinger]}
+    >
+      <UserAvatar uri={friend.avatarUrl} label={friend.name} size={42} />
+      <Text numberOfLines={1} style={[type(17), styles.name, {color: colors.text}]}>
+        {friend.name}
+      </Text>
+      <View
+        style={[
+          styles.mark,
+          {borderColor: selected ? colors.primaryButton : colors.tertiaryText},
+          selected && {backgroundColor: colors.primaryButton},
+        ]}
+      >
+        {selected && <Check size={16} strokeWidth={2.5} color={colors.primaryButtonText} />}
+      </View>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  preview: {flexDirection: 'row', alignItems: 'center', gap: 16},
+  words: {flex: 1, gap: 4},
+  search: {minHeight: 46, borderRadius: radii.control, paddingHorizontal: 14, fontSize: 17, marginBottom: 8},
+  nobody: {alignItems: 'center', gap: 4, paddingVertical: 32},
+  friend: {flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 62},
+  name: {flex: 1},
+  mark: {
+    width: 26,
+    height: 26,
+    borderRadius: 13,
+    borderWidth: 1.5,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+})

@@ -1,0 +1,272 @@
+import {useQuery} from '@tanstack/react-query'
+import {useIsFocused} from 'expo-router'
+import {type Ref, useImperativeHandle, useState} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {changed} from '@/api/changed'
+import {ApiError} from '@/api/error'
+import {refundChanged, refundQuery} from '@/api/queries/refunds'
+import {actOnAbilityRefund} from '@/api/refunds'
+import type {AbilityBooking} from '@/api/schema/booking'
+import type {RefundAsset, RefundRecord} from '@/api/schema/refund'
+import {useAuth} from '@/api/session'
+import {AbilitySheet} from '@/shell/ability-sheet'
+import {BookingCard} from './booking-card'
+import {Button} from '@/shell/button'
+import {showDialog, tellFailure} from '@/shell/dialog'
+import {radii, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {RefundAssetView} from './refund-asset-view'
+import {
+  PastRefund,
+  RefundButton,
+  RefundDetails,
+  RefundHistory,
+  RefundLoading,
+  type RefundStep,
+} from './refund-details'
+import {RefundFormFields, RefundFormFooter} from './refund-form-fields'
+import {type RefundForm, useRefundDraft} from './use-refund-draft'
+
+/** While somebody looks, the other party or the platform may move the refund on. */
+const REFETCH_MS = 15000
+
+type BookingRefundPanelProps = {
+  booking: AbilityBooking
+  /** The signed-in person is the one who offers the service. */
+  owner: boolean
+  /** In a page, among its buttons, as a small button of a card, or as the page itself. */
+  placement?: 'details' | 'action' | 'compact' | 'embedded'
+  /** An earlier refund, which can only be read. */
+  historyId?: string
+  onClose?: () => void
+  /** For an owner whose window hears of the back key. */
+  ref?: Ref<{goBack: () => void}>
+}
+
+/** What the sheet shows. With none of these it is the refund in force. */
+type SheetView = {form?: RefundForm; pastId?: string; asset?: RefundAsset}
+
+/** Asks for a booking's money back, and leads both parties through to the end. */
+export function BookingRefundPanel(props: BookingRefundPanelProps) {
+  const {booking, owner, placement = 'details', historyId, onClose, ref} = props
+  const isEmbedded = placement === 'embedded'
+  const userId = useAuth(({user}) => user?.id)
+
+  const refetchInterval = useIsFocused() && REFETCH_MS
+  const latest = useQuery({...refundQuery(booking.id), refetchInterval})
+  const {history = [], evidence: handedIn = [], refundableAmount = booking.amount} = latest.data ?? {}
+  const refund = historyId ? undefined : latest.data?.refund
+  // After a partial refund the server shows none, so that the customer can ask again. The last one is still worth
+  // reading.
+  const lastId = historyId ?? (refund ? undefined : history[0]?.id)
+  const others = historyId ? [] : history.filter(({id}) => id !== refund?.id && id !== lastId)
+
+  const eligibility = historyId || owner || refund ? undefined : latest.data?.eligibility
+  const platformHelp = !!eligibility?.contactPlatform
+  const mayStart = platformHelp || !!eligibility?.canRequest
+  const startLabel = platformHelp ? '联系平台售后' : '申请退款'
+
+  /** The newest last. One can go back to those before. */
+  const [views, setViews] = useState<SheetView[]>(() => [
+    isEmbedded && !historyId && booking.refundStatus === 'none' ? {form: {kind: 'request'}} : {},
+  ])
+  const [isOpen, setOpen] = useState(isEmbedded)
+  const {form, pastId, asset} = views.at(-1) ?? {}
+
+  const draft = useRefundDraft(booking.id, refundableAmount)
+
+  function show(view: SheetView) {
+    setViews((before) => (isOpen ? [...before, view] : [view]))
+    setOpen(true)
+  }
+  function showLatest() {
+    setViews([{}])
+    setOpen(true)
+  }
+  const start = () => show({form: {kind: 'request'}})
+  const viewAsset = (viewed: RefundAsset) => show({asset: viewed})
+
+  function tell(error: unknown) {
+    tellFailure('未能完成操作', error)
+    // The form speaks of a state that is over. What was written is kept for the next one.
+    if (isOpen && error instanceof ApiError && error.status === 409) showLatest()
+    void changed('booking')
+  }
+  const submission = useAction(tell, async (sent: RefundForm) => {
+    const answer = await draft.send(sent, platformHelp)
+    draft.sent()
+    showLatest()
+    await refundChanged(booking.id, answer)
+  })
+  const reply = useAction(tell, async (action: 'approve' | 'received', {id, version}: RefundRecord) => {
+    const answer = await actOnAbilityRefund(booking.id, action, '', version, id)
+    showLatest()
+    await refundChanged(booking.id, answer)
+  })
+  const isSending = submission.busy || reply.busy
+
+  function takeStep(step: RefundStep, asked: RefundRecord) {
+    if (step !== 'approve' && step !== 'received') return show({form: {kind: step, refund: asked}})
+    const {title, message, yes} = questions[step](asked.amount, booking.paymentStatus === 'paid')
+    showDialog(title, message, [
+      {text: '返回', style: 'cancel'},
+      {text: yes, onPress: () => void reply.run(step, asked)},
+    ])
+  }
+
+  function leave(go: () => void) {
+    const {isPicking, isUploading, stopUploads} = draft.evidence
+    if (isSending || isPicking) return
+    if (!isUploading) return go()
+    const stop = () => {
+      stopUploads()
+      go()
+    }
+    showDialog('凭证正在上传', '现在离开会停止上传。', [
+      {text: '继续上传', style: 'cancel'},
+      {text: '停止并离开', style: 'destructive', onPress: stop},
+    ])
+  }
+  function close() {
+    // What it shows stays while the sheet fades.
+    setOpen(isEmbedded)
+    onClose?.()
+  }
+  const back = () => (views.length > 1 ? setViews(views.slice(0, -1)) : close())
+
+  useImperativeHandle(ref, () => ({goBack: () => leave(back)}))
+
+  const details = (inSheet: boolean) => (
+    <View style={styles.details}>
+      {/* A page has a button of its own for this. */}
+      {inSheet && mayStart && (
+        <RefundButton
+          label={platformHelp ? startLabel : '再次申请退款'}
+          disabled={isSending}
+          onPress={start}
+        />
+      )}
+      <RefundHistory refunds={others} disabled={isSending} onSelect={(id) => show({pastId: id})} />
+      {latest.data && refund && (
+        <RefundDetails
+          booking={booking}
+          owner={owner}
+          refundCase={latest.data}
+          refund={refund}
+          disabled={isSending}
+          onViewAsset={viewAsset}
+          onStep={takeStep}
+        />
+      )}
+      {lastId && <PastRefund booking={booking} owner={owner} refundId={lastId} onViewAsset={viewAsset} />}
+      {!latest.data && !lastId && <RefundLoading query={latest} />}
+    </View>
+  )
+
+  function frameOfView() {
+    if (asset) return {title: '查看凭证', content: <RefundAssetView bookingId={booking.id} asset={asset} />}
+    if (pastId)
+      return {
+        title: '历史退款记录',
+        content: <PastRefund booking={booking} owner={owner} refundId={pastId} onViewAsset={viewAsset} />,
+      }
+    if (!form) return {title: historyId ? '历史退款记录' : '退款与售后', content: details(true)}
+    const title = form.kind === 'request' ? startLabel : formTitles[form.kind]
+    const attached = form.refund ? handedIn.filter(({uploaderId}) => uploaderId === userId) : []
+    return {
+      title,
+      subtitle:
+        form.kind === 'request' ? '默认剩余可退金额，可按协商金额修改' : '请说明情况，处理过程将保留在订单中',
+      content: (
+        <RefundFormFields
+          kind={form.kind}
+          title={title}
+          draft={draft}
+          attached={attached}
+          disabled={isSending}
+        />
+      ),
+      footer: (
+        <RefundFormFooter
+          form={form}
+          draft={draft}
+          busy={isSending}
+          onSubmit={() => void submission.run(form)}
+        />
+      ),
+    }
+  }
+
+  const {content, ...frame} = frameOfView()
+  const sheet = (
+    <AbilitySheet
+      {...frame}
+      visible={isOpen}
+      embedded={isEmbedded}
+      close={() => leave(close)}
+      back={isEmbedded || views.length > 1 ? () => leave(back) : undefined}
+    >
+      {content}
+    </AbilitySheet>
+  )
+
+  if (isEmbedded) return sheet
+  const button = {label: startLabel, disabled: isSending, onPress: start}
+  return (
+    <>
+      {placement === 'details' && (refund || lastId || !latest.data) && (
+        <BookingCard title="退款与售后">
+          <View style={styles.inCard}>{details(false)}</View>
+        </BookingCard>
+      )}
+      {placement === 'action' && mayStart && <OutlinedButton {...button} />}
+      {placement === 'compact' && mayStart && <OutlinedButton small {...button} />}
+      {placement === 'compact' && refund && (
+        <OutlinedButton small {...button} label="查看退款" onPress={showLatest} />
+      )}
+      {sheet}
+    </>
+  )
+}
+
+const formTitles = {supplement: '补充退款凭证', reject: '拒绝退款', escalate: '申请平台介入'}
+
+const questions = {
+  approve: (amount: string, wasTestPayment: boolean) => ({
+    title: `同意退款 ¥${amount}`,
+    message: wasTestPayment
+      ? '将按本次申请金额完成测试退款，不发生真实资金划转。'
+      : `请线下退还 ¥${amount}，等待预约者确认到账。`,
+    yes: '同意退款',
+  }),
+  received: (amount: string, _wasTestPayment: boolean) => ({
+    title: `确认已收到 ¥${amount}`,
+    message: '请核实本次申请的金额已实际到账，确认后订单结束。',
+    yes: '确认已收到本次退款',
+  }),
+}
+
+type OutlinedButtonProps = {label: string; small?: boolean; disabled: boolean; onPress: () => void}
+
+function OutlinedButton({small = false, ...button}: OutlinedButtonProps) {
+  const {colors} = useAppTheme()
+  return (
+    <Button
+      {...button}
+      fill="transparent"
+      color={colors.text}
+      hitSlop={small ? 6 : undefined}
+      style={[styles.button, small && styles.small, {borderColor: colors.separator}]}
+      labelStyle={small ? styles.smallLabel : styles.label}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  details: {gap: 14},
+  inCard: {paddingTop: 8},
+  button: {minHeight: 48, paddingHorizontal: 16, borderWidth: 1, borderRadius: radii.control},
+  label: {fontSize: 16, fontWeight: '600'},
+  small: {minHeight: 36, paddingHorizontal: 12, borderRadius: 18},
+  smallLabel: {fontSize: 14, lineHeight: 20, fontWeight: '600'},
+})

@@ -1,0 +1,92 @@
+import {useFocusEffect, useRouter} from 'expo-router'
+import {useCallback} from 'react'
+import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {PublishCamera} from '@/features/publish/entry/publish-camera'
+import {PublishEntry} from '@/features/publish/entry/publish-entry'
+import {useBackToClose} from '@/platform/back'
+import {KeyboardAvoidingView} from '@/platform/keyboard'
+import {GlassPage} from '@/shell/glass-page'
+import {IconButton} from '@/shell/icon-button'
+import {X} from '@/shell/icons/glyphs'
+import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
+import {getPublishPageTitle} from '@/features/publish/draft/publish-draft'
+import {hasFooter, PublishFlowContent, PublishFooter} from './publish-flow-content'
+import {usePublishSteps} from './use-publish-steps'
+
+/** Publishes a task, a contract or a service offer, begun by speaking, with a photo or in writing. */
+export function PublishFlowScreen() {
+  const steps = usePublishSteps()
+  const {colors} = useAppTheme()
+  const {page, draft, busy, speech} = steps
+  const isEntry = page === 'entry'
+  useBackToClose(true, steps.back)
+
+  const rightAction = isEntry ? (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={draft ? '继续编辑草稿' : '打开草稿'}
+      disabled={busy || speech.isRecording}
+      onPress={draft ? steps.write : steps.resume}
+      style={({pressed}) => [styles.draft, pressed && underFinger]}
+    >
+      <Text style={[type(16, '600'), {color: colors.text}]}>{draft ? '继续' : '草稿'}</Text>
+    </Pressable>
+  ) : (
+    <IconButton label="关闭发布" disabled={busy} onPress={steps.close}>
+      <X size={22} color={colors.text} />
+    </IconButton>
+  )
+
+  return (
+    <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+      <GlassPage
+        title={isEntry ? '发布需求' : getPublishPageTitle(page)}
+        onBack={steps.back}
+        backAccessibilityLabel="返回"
+        rightAction={rightAction}
+        footer={draft && hasFooter(page) && <PublishFooter steps={steps} draft={draft} />}
+      >
+        {(barHeight) =>
+          isEntry ? (
+            <PublishEntry
+              recording={speech.isRecording}
+              busy={busy}
+              duration={speech.duration}
+              onRecord={steps.toggleRecording}
+              onText={steps.write}
+              onPhoto={() => steps.pickMedia(true)}
+            />
+          ) : (
+            draft && <PublishFlowContent steps={steps} draft={draft} barHeight={barHeight} />
+          )
+        }
+      </GlassPage>
+      {busy && !isEntry && page !== 'recognizing' && (
+        <View style={styles.busy}>
+          <ActivityIndicator size="large" accessibilityLabel="正在处理" color={colors.text} />
+        </View>
+      )}
+      {steps.isCameraOpen && <PublishCamera onClose={steps.closeCamera} onCapture={steps.capture} />}
+    </KeyboardAvoidingView>
+  )
+}
+
+/** The tab has no page of its own: links to it open the flow. */
+export function PublishShortcut() {
+  const router = useRouter()
+  useFocusEffect(useCallback(() => router.replace('/publish-flow'), [router]))
+  return null
+}
+
+const styles = StyleSheet.create({
+  fill: {flex: 1},
+  draft: {minWidth: 52, minHeight: 44, alignItems: 'center', justifyContent: 'center'},
+  busy: {
+    ...StyleSheet.absoluteFill,
+    zIndex: 200,
+    elevation: 200,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(128, 128, 128, 0.16)',
+  },
+})

@@ -1,0 +1,392 @@
+import {useRouter} from 'expo-router'
+import {useEffect, useRef, useState} from 'react'
+import {Keyboard} from 'react-native'
+import {changed} from '@/api/changed'
+import {transcribeVoiceMessage} from '@/api/messages'
+import {fillPublishFields, polishPublishText, recognizePublishImage} from '@/api/publish-assist'
+import {newId} from '@/api/schema/new-id'
+import {coverTitle, suggestCoverTemplate} from '@/api/schema/publication'
+import type {PublishSuggestion} from '@/api/schema/publish-suggestion'
+import {useAuth} from '@/api/session'
+import {usePublishMedia} from '@/features/media/published-media'
+import {isDeviceFile} from '@/platform/files'
+import {chooseMedia, discardMedia} from '@/platform/media'
+import {showDialog, tellFailure} from '@/shell/dialog'
+import {useAction} from '@/shell/use-action'
+import {useGoBack} from '@/shell/use-go-back'
+import {
+  type ChangeDraft,
+  isDraftComplete,
+  makeDraft,
+  MOST_MEDIA,
+  type PublishDraft,
+  type PublishMediaEntry,
+  type PublishPage,
+  type PublishType,
+} from '@/features/publish/draft/publish-draft'
+import {
+  deletePublishDraftFile,
+  isKeptInDraft,
+  readPublishDraftFile,
+  savePublishDraftFile,
+} from '@/features/publish/draft/publish-draft-file'
+import {usePublishFlow} from '@/features/publish/draft/publish-flow-store'
+import {agreedPrice, submitDraft} from './publish-submission'
+import {useSpokenNeed} from './use-spoken-need'
+
+/** People who tap everything twice must not press what the next page shows in the same place. */
+const DOUBLE_TAP_MS = 600
+const LONGEST_CONTENT = 1000
+
+/** Any edit makes it another publication to the server. What changes nothing does not. */
+function edited(draft: PublishDraft, changes: Partial<PublishDraft>): PublishDraft {
+  const next = {...draft, ...changes}
+  return JSON.stringify(next) === JSON.stringify(draft) ? draft : {...next, submissionKey: undefined}
+}
+
+const detailsPageOf = (draft?: PublishDraft): PublishPage => (draft?.audioUri ? 'voice' : 'details')
+
+/** Gives back what was picked or recorded for a draft that is over. A saved draft keeps its own files. */
+function discardFiles({audioUri, media = []}: PublishDraft) {
+  for (const uri of [audioUri, ...media.map((entry) => entry.uri)])
+    if (uri && isDeviceFile(uri) && !isKeptInDraft(uri)) discardMedia(uri)
+}
+
+/** The road from a need to its publication, page by page. */
+export function usePublishSteps() {
+  const user = useAuth(({user}) => user)
+  const phone = user?.phone ?? ''
+  const router = useRouter()
+  const goBack = useGoBack()
+  const [launch] = useState(() => usePublishFlow.getState().launch)
+  const [draft, setDraft] = useState(launch?.draft)
+  const [page, setPage] = useState<PublishPage>(launch?.page ?? 'entry')
+  const [type, setType] = useState<PublishType>()
+  const [suggestion, setSuggestion] = useState<PublishSuggestion>()
+  const [isCameraOpen, setIsCameraOpen] = useState(false)
+  const [publishedId, setPublishedId] = useState<string>()
+  /** When the saved draft was saved that this one came from. */
+  const [savedAt, setSavedAt] = useState<string>()
+
+  const turnedAt = useRef(0)
+  function turnTo(next: PublishPage) {
+    turnedAt.current = Date.now()
+    setPage(next)
+  }
+  const isOpen = useRef(true)
+  useEffect(() => {
+    isOpen.current = true
+    // The next flow starts afresh, however this one is left.
+    usePublishFlow.getState().clear()
+    return () => void (isOpen.current = false)
+  }, [])
+
+  /** One step at a time, whatever it is. */
+  const step = useAction(
+    (error) => tellFailure('操作未完成', error),
+    (work: () => Promise<unknown>) => work(),
+  )
+  const isHeld = () => step.busy || Date.now() - turnedAt.current < DOUBLE_TAP_MS
+  const run = (failure: string, work: () => Promise<unknown>, fallback?: string) =>
+    void step.run(async () => {
+      try {
+        await work()
+      } catch (error) {
+        if (isOpen.current) tellFailure(failure, error, fallback)
+      }
+    })
+
+  const speech = useSpokenNeed(() => toggleRecording())
+  const begun = (source: PublishDraft['source']) => draft ?? makeDraft(source, {phone})
+  /** Builds on the newest draft, since several fields may change at once. */
+  const edit = (changes: Partial<PublishDraft>) => setDraft((now) => now && edited(now, changes))
+  const change: ChangeDraft = (field, value) => edit({[field]: value})
+
+  function write() {
+    setDraft(begun('form'))
+    turnTo(detailsPageOf(draft))
+  }
+
+  const toggleRecording = () =>
+    !isHeld() &&
+    run(
+      '录音未完成',
+      async () => {
+        if (!speech.isRecording) return speech.start()
+        const {uri, durationMs} = await speech.stop()
+        if (draft?.audioUri) discardFiles({...draft, media: []})
+        const spoken = edited(begun('voice'), {source: 'voice', audioUri: uri, audioDuration: durationMs})
+        setDraft(spoken)
+        turnTo('recognizing')
+        try {
+          const {audioUri, text} = await transcribeVoiceMessage(uri)
+          edit({audioUri, content: text})
+          discardMedia(uri)
+        } catch (error) {
+          console.warn('[publish] speech not understood', error)
+          if (isOpen.current) showDialog('没有识别到文字', '录音已保留。', [{text: '知道了'}])
+        }
+        turnTo('voice')
+      },
+      '请稍后重试。',
+    )
+
+  function addMedia(entries: PublishMediaEntry[]) {
+    const kept = begun('photo')
+    setDraft(edited(kept, {media: [...(kept.media ?? []), ...entries].slice(0, MOST_MEDIA)}))
+    turnTo(detailsPageOf(draft))
+  }
+
+  function pickMedia(camera: boolean) {
+    const room = MOST_MEDIA - (draft?.media?.length ?? 0)
+    if (room <= 0 || speech.isRecording || isHeld()) return
+    if (camera) return setIsCameraOpen(true)
+    run(
+      '无法添加媒体',
+      async () => {
+        const picked = await chooseMedia(['image', 'video'], room)
+        if (picked.length)
+          addMedia(picked.map(({type, uri}) => ({type: type === 'video' ? type : 'image', uri})))
+      },
+      '请稍后重试。',
+    )
+  }
+
+  function capture(entry: PublishMediaEntry) {
+    addMedia([entry])
+    setIsCameraOpen(false)
+  }
+
+  function removeMedia(index: number) {
+    const removed = draft?.media?.[index]
+    if (removed) discardFiles({...makeDraft('form'), media: [removed]})
+    edit({media: draft?.media?.filter((_, at) => at !== index)})
+  }
+
+  function next() {
+    if (!draft?.content.trim() || !type || isHeld()) return
+    if (page !== 'cover') return prepareCover()
+    if (!isDraftComplete(draft, type)) return
+    Keyboard.dismiss()
+    turnTo('payment')
+  }
+
+  function prepareCover() {
+    if (!draft || isHeld()) return
+    Keyboard.dismiss()
+    const {content, title, template, amountUnit, coverMode, media} = draft
+    const hasPhoto = media?.some((entry) => entry.type === 'image')
+    edit({
+      title: title || coverTitle(content),
+      template: template ?? suggestCoverTemplate(content),
+      amountUnit: amountUnit ?? 'total',
+      coverMode: coverMode ?? (hasPhoto ? 'photo' : 'illustration'),
+    })
+    turnTo('cover')
+    run('', async () => {
+      const polished = await polishPublishText(content).catch((error: unknown) =>
+        console.warn('[publish] text not polished', error),
+      )
+      if (!isOpen.current) return
+      if (!polished?.optimized)
+        return showDialog('暂时无法智能整理', '已保留原文，你可以直接编辑标题并选择封面。')
+      setDraft((now) => now && edited(now, fillPublishFields(now, polished)))
+      setSuggestion(polished)
+    })
+  }
+
+  function applySuggestion() {
+    if (!draft || !suggestion) return
+    const {title, content, template} = suggestion
+    edit({
+      ...fillPublishFields(draft, suggestion, true),
+      originalContent: draft.originalContent ?? draft.content,
+      title: title.slice(0, 30),
+      content,
+      template,
+    })
+    setSuggestion(undefined)
+  }
+
+  function recognizePhoto() {
+    const photo = draft?.media?.find((entry) => entry.type === 'image')
+    if (!photo || isHeld()) return
+    run(
+      '识别未完成',
+      async () => {
+        const text = await recognizePublishImage(photo.uri)
+        if (!isOpen.current) return
+        if (text.length > LONGEST_CONTENT)
+          return showDialog('识别内容过长', '请裁剪图片后重试，每条需求最多1000字。')
+        // The note itself is no cover, and often has a phone number on it.
+        const take = () =>
+          setDraft(
+            (now) =>
+              now && edited(now, {originalContent: now.content, content: text, coverMode: 'illustration'}),
+          )
+        showDialog('照片识别结果', text, [
+          {text: '取消', style: 'cancel'},
+          {text: '采用文字', onPress: take},
+        ])
+      },
+      '请重试或手动填写。',
+    )
+  }
+
+  function back() {
+    if (isHeld()) return
+    if (page === 'payment') turnTo('cover')
+    else if (page === 'cover') {
+      setSuggestion(undefined)
+      turnTo(detailsPageOf(draft))
+    } else if (page === 'entry' || page === 'success') close()
+    else turnTo('entry')
+  }
+
+  function close() {
+    if (isHeld()) return
+    if (page === 'success') return goBack()
+    if (speech.isRecording)
+      return showDialog('录音还在进行', '结束录音后可以保存草稿。', [
+        {text: '继续录音', style: 'cancel'},
+        {text: '结束录音', onPress: toggleRecording},
+      ])
+    const holdsAnything =
+      type ||
+      (draft &&
+        (draft.content.trim() ||
+          draft.audioUri ||
+          draft.imageUri ||
+          draft.media?.length ||
+          draft.amount ||
+          draft.location ||
+          draft.phone !== phone))
+    if (!holdsAnything) return goBack()
+    showDialog('保存这次发布？', '保存后可以从草稿继续编辑。', [
+      {text: '继续编辑', style: 'cancel'},
+      {text: '放弃本次修改', style: 'destructive', onPress: abandon},
+      {text: '保存草稿', onPress: save},
+    ])
+  }
+
+  function abandon() {
+    if (draft) discardFiles(draft)
+    goBack()
+  }
+
+  function save() {
+    if (!user || !draft) return
+    if (!hasOtherDraft(user.id, savedAt)) return keep(user.id, draft)
+    showDialog('替换已有草稿？', '之前保存的草稿还没有发布，保存这次内容会替换它。', [
+      {text: '继续编辑', style: 'cancel'},
+      {text: '替换', style: 'destructive', onPress: () => keep(user.id, draft)},
+    ])
+  }
+  const keep = (userId: string, kept: PublishDraft) =>
+    run(
+      '草稿未保存',
+      async () => {
+        const now = new Date().toISOString()
+        await savePublishDraftFile(userId, {version: 1, savedAt: now, type: type ?? null, draft: kept})
+        abandon()
+      },
+      '请检查剩余存储空间后重试。',
+    )
+
+  function resume() {
+    if (!user || isHeld()) return
+    try {
+      const saved = readPublishDraftFile(user.id)
+      if (!saved) return showDialog('还没有草稿', '未完成的发布可以保存后继续。')
+      setDraft(saved.draft)
+      setType(saved.type ?? undefined)
+      setSavedAt(saved.savedAt)
+      turnTo(detailsPageOf(saved.draft))
+    } catch (error) {
+      console.warn('[publish] draft unreadable', error)
+      showDialog('无法读取草稿', '草稿文件不可用，请稍后重试。')
+    }
+  }
+
+  function finish() {
+    if (!draft || !type || !isDraftComplete(draft, type) || !(Number(draft.amount) > 0) || isHeld()) return
+    const price = agreedPrice(draft, type)
+    if (!price) return showDialog('计费信息不完整', '请填写有效单价和计费数量，按人天计费时还需填写天数。')
+    const submissionKey = draft.submissionKey ?? newId('publish')
+    const sent = {...draft, submissionKey}
+    setDraft(sent)
+    run(
+      '发布失败',
+      async () => {
+        const {id, payload} = await submitDraft(sent, type, price)
+        const media = (payload.mediaItems ?? []).map(({mediaType, mediaUrl}) => ({
+          type: mediaType,
+          uri: mediaUrl,
+        }))
+        if (type !== 'ability') usePublishMedia.getState().register(type, id, media)
+        usePublishFlow.getState().complete({...payload, type, id, createdAt: '刚刚'})
+        setDraft({...sent, ...price, media, audioUri: payload.audioUri})
+        setPublishedId(id)
+        turnTo('success')
+        discardFiles(sent)
+        void changed(type)
+        if (user && savedAt) forgetDraft(user.id, savedAt)
+      },
+      '请稍后重试，已填写的内容仍然保留。',
+    )
+  }
+
+  function viewPublished() {
+    if (!publishedId || !type) return
+    router.replace({pathname: '/explore/[kind]/[id]', params: {kind: type, id: publishedId}})
+  }
+
+  return {
+    draft,
+    page,
+    type,
+    suggestion,
+    busy: step.busy,
+    speech,
+    isCameraOpen,
+    closeCamera: () => setIsCameraOpen(false),
+    turnTo,
+    setType,
+    change,
+    write,
+    toggleRecording,
+    pickMedia,
+    capture,
+    removeMedia,
+    next,
+    prepareCover,
+    applySuggestion,
+    keepOriginal: () => setSuggestion(undefined),
+    recognizePhoto,
+    back,
+    close,
+    resume,
+    finish,
+    viewPublished,
+  }
+}
+export type PublishSteps = ReturnType<typeof usePublishSteps>
+
+/** An unreadable draft may be readable again after an update. */
+function hasOtherDraft(userId: string, savedAt?: string) {
+  try {
+    const saved = readPublishDraftFile(userId)
+    return saved !== null && saved.savedAt !== savedAt
+  } catch {
+    return true
+  }
+}
+
+function forgetDraft(userId: string, savedAt: string) {
+  try {
+    if (!hasOtherDraft(userId, savedAt)) deletePublishDraftFile(userId)
+  } catch (error) {
+    console.warn('[publish] draft not deleted', error)
+    showDialog('发布成功', '本地草稿清理失败，请勿重复发布。')
+  }
+}
