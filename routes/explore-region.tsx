@@ -1,1 +1,1 @@
-export {ExploreRegionRoute as default} from '@/features/explore/search/explore-region-route'
+export {ExploreRegionScreen as default} from '@/features/explore/search/explore-region-screen'

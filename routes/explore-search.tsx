@@ -1,1 +1,1 @@
-export {ExploreSearchRoute as default} from '@/features/explore/search/explore-search-route'
+export {ExploreSearchScreen as default} from '@/features/explore/search/explore-search-screen'

@@ -1,1 +1,1 @@
-export {LocationPicker as default} from '@/features/messages/place/location-picker'
+export {LocationPickerScreen as default} from '@/features/messages/place/location-picker-screen'

@@ -1,1 +1,1 @@
-export {PublishModal as default} from '@/features/publish/entry/publish-modal'
+export {PublishModalScreen as default} from '@/features/publish/entry/publish-modal-screen'

@@ -1,1 +1,1 @@
-export {AbilityDetail as default} from '@/features/offers/page/ability-detail'
+export {AbilityDetailScreen as default} from '@/features/offers/page/ability-detail-screen'

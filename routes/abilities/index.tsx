@@ -1,1 +1,1 @@
-export {MyAbilities as default} from '@/features/offers/booking/my-abilities'
+export {MyAbilitiesScreen as default} from '@/features/offers/booking/my-abilities-screen'

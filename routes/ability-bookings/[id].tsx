@@ -1,1 +1,1 @@
-export {AbilityBookingDetail as default} from '@/features/offers/booking/ability-booking-detail'
+export {AbilityBookingDetailScreen as default} from '@/features/offers/booking/ability-booking-detail-screen'

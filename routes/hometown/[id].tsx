@@ -1,1 +1,1 @@
-export {HometownDetail as default} from '@/features/explore/hometown/hometown-detail'
+export {HometownDetailScreen as default} from '@/features/explore/hometown/hometown-detail-screen'

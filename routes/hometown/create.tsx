@@ -1,1 +1,1 @@
-export {CreateHometownCampaign as default} from '@/features/explore/hometown/create-hometown-campaign'
+export {CreateHometownCampaignScreen as default} from '@/features/explore/hometown/create-hometown-campaign-screen'

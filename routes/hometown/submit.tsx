@@ -1,1 +1,1 @@
-export {SubmitHometownTask as default} from '@/features/explore/hometown/submit-hometown-task'
+export {SubmitHometownTaskScreen as default} from '@/features/explore/hometown/submit-hometown-task-screen'

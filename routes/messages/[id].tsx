@@ -1,1 +1,1 @@
-export {MessageDetailScreen as default} from '@/features/chat/thread/chat-screen'
+export {ChatScreen as default} from '@/features/chat/thread/chat-screen'

@@ -1,1 +1,1 @@
-export {BookingNotifications as default} from '@/features/messages/inboxes/notification-inbox'
+export {BookingNotifications as default} from '@/features/messages/inboxes/notifications-screen'

@@ -1,1 +1,1 @@
-export {MessageActions as default} from '@/features/chat/looks/chat-settings-screen'
+export {ChatSettingsScreen as default} from '@/features/chat/looks/chat-settings-screen'

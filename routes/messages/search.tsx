@@ -1,1 +1,1 @@
-export {MessageSearch as default} from '@/features/chat/thread/message-search'
+export {MessageSearchScreen as default} from '@/features/chat/thread/message-search-screen'

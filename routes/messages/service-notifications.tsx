@@ -1,1 +1,1 @@
-export {ServiceNotificationsScreen as default} from '@/features/messages/inboxes/notification-inbox'
+export {ServiceNotificationsScreen as default} from '@/features/messages/inboxes/notifications-screen'

@@ -1,1 +1,1 @@
-export {SystemNotificationsScreen as default} from '@/features/messages/inboxes/notification-inbox'
+export {SystemNotificationsScreen as default} from '@/features/messages/inboxes/notifications-screen'

@@ -23,7 +23,7 @@ import {tellUnkept, useChatBackground} from './use-chat-background'
 const USUAL_VEIL = 0.8
 
 /** What can be done with one chat, and how all of them look on this phone. */
-export function MessageActions() {
+export function ChatSettingsScreen() {
   const {id} = useLocalSearchParams<{id: string}>()
   const router = useRouter()
   const goBack = useGoBack()

@@ -9,7 +9,7 @@ import {useGoBack} from '@/shell/use-go-back'
 import {Chat} from './chat'
 
 /** One conversation, at a message of it when one was searched for. */
-export function MessageDetailScreen() {
+export function ChatScreen() {
   const {id, messageId} = useLocalSearchParams<{id: string; messageId?: string}>()
   const router = useRouter()
   const query = useConversations()

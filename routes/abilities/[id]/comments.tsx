@@ -1,1 +1,1 @@
-export {AbilityCommentsPage as default} from '@/features/offers/page/ability-comments-page'
+export {AbilityCommentsScreen as default} from '@/features/offers/page/ability-comments-screen'

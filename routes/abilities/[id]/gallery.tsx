@@ -1,1 +1,1 @@
-export {AbilityGalleryPage as default} from '@/features/offers/page/ability-gallery-page'
+export {AbilityGalleryScreen as default} from '@/features/offers/page/ability-gallery-screen'

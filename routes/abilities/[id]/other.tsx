@@ -1,1 +1,1 @@
-export {AbilityOtherPage as default} from '@/features/offers/page/ability-other-page'
+export {AbilityOtherScreen as default} from '@/features/offers/page/ability-other-screen'

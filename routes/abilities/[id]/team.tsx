@@ -1,1 +1,1 @@
-export {AbilityTeamPage as default} from '@/features/offers/page/ability-team-page'
+export {AbilityTeamScreen as default} from '@/features/offers/page/ability-team-screen'

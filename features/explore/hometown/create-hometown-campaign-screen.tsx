@@ -23,7 +23,7 @@ import {hometownColors} from './hometown-colors'
 import {TaskSettings} from './task-settings'
 import {useCampaignFunding} from './use-campaign-funding'
 
-export function CreateHometownCampaign() {
+export function CreateHometownCampaignScreen() {
   const {colors, isDark, scheme} = useAppTheme()
   const router = useRouter()
   const navigation = useNavigation()

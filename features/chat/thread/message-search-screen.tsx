@@ -20,7 +20,7 @@ import {useGoBack} from '@/shell/use-go-back'
 import {UserAvatar} from '@/shell/user-avatar'
 
 /** Finds messages among those that a chat has loaded, and leads to them. */
-export function MessageSearch() {
+export function MessageSearchScreen() {
   const {id} = useLocalSearchParams<{id: string}>()
   useConversations()
   const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))

@@ -24,7 +24,7 @@ import {stepLabels, useBookingStep} from './use-booking-step'
 const REFETCH_MS = 15000
 
 /** One booking, as its two parties see it. */
-export function AbilityBookingDetail() {
+export function AbilityBookingDetailScreen() {
   const {id} = useLocalSearchParams<{id: string}>()
   const {colors} = useAppTheme()
   const userId = useAuth(({user}) => user?.id)

@@ -16,7 +16,7 @@ import {useAction} from '@/shell/use-action'
 import {CampaignButton} from './campaign-button'
 import {hometownColors} from './hometown-colors'
 
-export function HometownDetail() {
+export function HometownDetailScreen() {
   const {id = ''} = useLocalSearchParams<{id: string}>()
   const {scheme} = useAppTheme()
   const router = useRouter()

@@ -14,7 +14,7 @@ import {useOpenTab} from '@/shell/use-open-tab'
 type ProofParams = {id?: string; title?: string; instruction?: string; reward?: string}
 
 /** Takes the written proof for a task that was just claimed. */
-export function SubmitHometownTask() {
+export function SubmitHometownTaskScreen() {
   const {id = '', title, instruction, reward} = useLocalSearchParams<ProofParams>()
   const {colors} = useAppTheme()
   const openTab = useOpenTab()

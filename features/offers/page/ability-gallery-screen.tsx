@@ -12,7 +12,7 @@ import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/the
 import {abilityGalleryPhotos} from './gallery-photos'
 
 /** All photos of an offer. The team's own are still to come. */
-export function AbilityGalleryPage() {
+export function AbilityGalleryScreen() {
   const {colors} = useAppTheme()
   const {id} = useLocalSearchParams<{id: string}>()
   const ability = useQuery(abilityQuery(id))

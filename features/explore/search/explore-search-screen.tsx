@@ -14,7 +14,7 @@ import {SearchResults, type SearchTab} from './search-results'
 import {useSearchItems} from './use-search-items'
 
 /** Searches on the phone what the explore tab has loaded. */
-export function ExploreSearchRoute() {
+export function ExploreSearchScreen() {
   const {colors} = useAppTheme()
   const [input, setInput] = useState('')
   const [query, setQuery] = useState('')

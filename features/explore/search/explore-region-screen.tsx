@@ -67,7 +67,7 @@ const cardsOfTab = (cards: ExploreCardItem[], tab: RegionTab) =>
   tab === '全部' ? cards : cards.filter(({category}) => category === categories[tab])
 
 /** Everything that can be taken on in one region. */
-export function ExploreRegionRoute() {
+export function ExploreRegionScreen() {
   const params = useLocalSearchParams<{region?: string; keyword?: string}>()
   const region = params.region?.trim() || '同城'
   const keyword = params.keyword?.trim() || undefined

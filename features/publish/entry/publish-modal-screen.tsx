@@ -18,7 +18,7 @@ const taskTypes: Record<string, CoverTemplate | undefined> = {
 }
 
 /** The shortest way to begin a publication: what kind of work it is, and what is to be done. */
-export function PublishModal() {
+export function PublishModalScreen() {
   const {colors} = useAppTheme()
   const phone = useAuth(({user}) => user?.phone ?? '')
   const [taskType, setTaskType] = useState('顺路捎带')

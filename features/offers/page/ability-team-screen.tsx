@@ -5,7 +5,7 @@ import {GlassScreen} from '@/shell/glass-screen'
 import {ListState} from '@/shell/list-state'
 import {AbilityTeam} from './ability-team'
 
-export function AbilityTeamPage() {
+export function AbilityTeamScreen() {
   const {id} = useLocalSearchParams<{id: string}>()
   const ability = useQuery(abilityQuery(id))
   return (

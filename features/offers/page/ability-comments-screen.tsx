@@ -6,7 +6,7 @@ import {pageColumn} from '@/shell/page-column'
 import {AbilityComments} from './ability-comments'
 import {useCommentComposer} from './use-comment-composer'
 
-export function AbilityCommentsPage() {
+export function AbilityCommentsScreen() {
   const {id} = useLocalSearchParams<{id: string}>()
   const isPublished = useQuery(abilityQuery(id)).data?.status === 'published'
   const composer = useCommentComposer(id)

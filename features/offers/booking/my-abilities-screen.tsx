@@ -22,7 +22,7 @@ type Tab = (typeof tabs)[number]
 type Filter = BookingStatus | 'all'
 
 /** The bookings that others made with the user, those that the user made, and what the user offers. */
-export function MyAbilities() {
+export function MyAbilitiesScreen() {
   const params = useLocalSearchParams<{tab?: string}>()
   const {colors} = useAppTheme()
   const [tab, setTab] = useState<Tab>(params.tab === 'services' ? '我的服务' : '收到的报名')

@@ -14,7 +14,7 @@ import {type AbilitySection, abilitySections} from './use-ability-scroll'
 const names = Object.values(abilitySections)
 
 /** Where a service is offered, for those who got a link to its place. The rest is on the offer's own page. */
-export function AbilityOtherPage() {
+export function AbilityOtherScreen() {
   const {id} = useLocalSearchParams<{id: string}>()
   const {colors} = useAppTheme()
   const router = useRouter()

@@ -39,7 +39,7 @@ const districtAndAddress = ({district, address}: PlaceResult) =>
   [district, address].filter(Boolean).join(' · ')
 
 /** Chooses a place under a pin, nearby or by its name, and sends it into a chat or hands it to a post. */
-export function LocationPicker() {
+export function LocationPickerScreen() {
   const {conversationId, type: postType, latitude, longitude} = useLocalSearchParams<Params>()
   const router = useRouter()
   const goBack = useGoBack()

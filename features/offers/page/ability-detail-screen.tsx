@@ -30,7 +30,7 @@ import {useAbilityRating} from './use-ability-rating'
 import {type CommentComposer, useCommentComposer} from './use-comment-composer'
 
 /** A service offer, as its visitors see it and as its publisher keeps its services. */
-export function AbilityDetail() {
+export function AbilityDetailScreen() {
   const {id, origin, section} = useLocalSearchParams<{id: string; origin?: string; section?: string}>()
   const {colors} = useAppTheme()
   const {height} = useWindowDimensions()
