@@ -4,7 +4,8 @@ import {failureText} from '@/api/failure-text'
 import {Button} from './button'
 import {type, typography, useAppTheme} from './theme'
 
-type Query = {
+type Query<Data> = {
+  data?: Data
   isError: boolean
   isPending?: boolean
   isFetching?: boolean
@@ -14,25 +15,34 @@ type Query = {
 type PagedQuery = {isFetchingNextPage: boolean; isFetchNextPageError: boolean; fetchNextPage: () => unknown}
 export type Notice = {icon?: ReactNode; title?: string; line?: string}
 
-type ListStateProps = {
-  query: Query
+type ListStateProps<Data> = {
+  query: Query<Data>
   loading?: Notice
   /** In place of the failure's own sentence and of "重试". */
   failed?: Notice & {retry?: string}
-  /** What an empty list says once it has loaded. */
+  /** Said once it has loaded, where `children` draw nothing. */
   empty?: Notice
+  /** Draws what has come. A list that draws rows by itself takes this view, without any, as its empty component. */
+  children?: (data: Data) => ReactNode
 }
 
-/** Stands where a query has brought nothing: it is still loading, it has failed, or there is nothing. */
-export function ListState({query, loading, failed, empty}: ListStateProps) {
-  const {isError, isFetching, error, refetch} = query
+/**
+ * What a query has brought. It stays when only a refresh fails. Where there is nothing, this says why: it is still
+ * loading, it has failed, or there is none.
+ */
+export function ListState<Data>({query, loading, failed, empty, children}: ListStateProps<Data>) {
+  const {data, isPending, isError, isFetching, error, refetch} = query
+  if (children && data !== undefined && !isPending) {
+    const content = children(data)
+    if (!empty || [content].flat().some(Boolean)) return content
+  }
   if (isError && !isFetching)
     return (
       <NoticeView title={failed ? undefined : failureText(error)} {...failed}>
         <Retry label={failed?.retry} onPress={refetch} />
       </NoticeView>
     )
-  if (empty && !query.isPending && !isError) return <NoticeView {...empty} />
+  if (empty && !isPending && !isError) return <NoticeView {...empty} />
   return (
     <NoticeView {...loading}>
       <Spinner size="large" />

@@ -62,28 +62,23 @@ export function AbilityServiceList({ability, owner, onBook}: AbilityServiceListP
             服务
           </Text>
           {categoryRow()}
-          <Entries
-            entries={entries.filter((entry) => isInCategory(entry, category))}
-            query={query}
-            onBook={onBook}
-          />
+          {/* Other offers may be there while this one's services are still to come. */}
+          <ListState query={query}>
+            {() => (
+              <Entries entries={entries.filter((entry) => isInCategory(entry, category))} onBook={onBook} />
+            )}
+          </ListState>
         </>
       )}
     </View>
   )
 }
 
-type EntriesProps = {
-  entries: AbilityServiceEntry[]
-  query: Parameters<typeof ListState>[0]['query']
-  onBook: (serviceId: string) => void
-}
+type EntriesProps = {entries: AbilityServiceEntry[]; onBook: (serviceId: string) => void}
 
-function Entries({entries, query, onBook}: EntriesProps) {
+function Entries({entries, onBook}: EntriesProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
-  // Other offers may be there while this one's services are still to come.
-  if (query.isPending || query.isError) return <ListState query={query} />
   return (
     <View style={styles.cards}>
       {entries.map((entry) => (

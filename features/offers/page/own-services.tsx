@@ -1,3 +1,4 @@
+import type {UseQueryResult} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
 import {type ReactNode, useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
@@ -19,7 +20,7 @@ import {isInCategory, priceText, serviceEntry} from './service-entries'
 
 type OwnServicesProps = {
   ability: Ability
-  query: Parameters<typeof ListState>[0]['query']
+  query: UseQueryResult<AbilityService[]>
   services: AbilityService[]
   category: string
   onCategory: (category: string) => void
@@ -90,55 +91,55 @@ export function OwnServices(props: OwnServicesProps) {
           <Plus size={20} color={colors.text} />
         </Pressable>,
       )}
-      {query.isPending || query.isError ? (
-        <ListState query={query} />
-      ) : (
-        <View style={styles.cards}>
-          {shown.map((service) => (
-            <ServiceCard
-              key={service.id}
-              title={service.title}
-              time={service.duration}
-              price={priceText({amount: service.amount})}
-            >
-              <View style={styles.actions}>
-                {category !== FEATURED_CATEGORY && (
+      <ListState query={query}>
+        {() => (
+          <View style={styles.cards}>
+            {shown.map((service) => (
+              <ServiceCard
+                key={service.id}
+                title={service.title}
+                time={service.duration}
+                price={priceText({amount: service.amount})}
+              >
+                <View style={styles.actions}>
+                  {category !== FEATURED_CATEGORY && (
+                    <TextButton
+                      dashed
+                      label={takeOut.row === service.id ? '移出中…' : '移出'}
+                      accessibilityLabel={`移出${service.title}`}
+                      disabled={takeOut.busy}
+                      onPress={() => takeOut.run(service.id)}
+                    />
+                  )}
                   <TextButton
-                    dashed
-                    label={takeOut.row === service.id ? '移出中…' : '移出'}
-                    accessibilityLabel={`移出${service.title}`}
-                    disabled={takeOut.busy}
-                    onPress={() => takeOut.run(service.id)}
+                    label={remove.row === service.id ? '删除中…' : '删除'}
+                    accessibilityLabel={`删除${service.title}`}
+                    color={colors.destructive}
+                    disabled={remove.busy}
+                    onPress={() => askToRemove(service)}
                   />
-                )}
-                <TextButton
-                  label={remove.row === service.id ? '删除中…' : '删除'}
-                  accessibilityLabel={`删除${service.title}`}
-                  color={colors.destructive}
-                  disabled={remove.busy}
-                  onPress={() => askToRemove(service)}
-                />
-              </View>
-            </ServiceCard>
-          ))}
-          <Text style={[type(15), styles.count, {color: colors.secondaryText}]}>
-            {shown.length
-              ? `${shown.length}项服务`
-              : category === FEATURED_CATEGORY
-                ? '还没有服务，点击右上角新增'
-                : '该分类暂无服务'}
-          </Text>
-          {isOwnCategory && (
-            <TextButton
-              dashed
-              label="＋ 添加服务"
-              accessibilityLabel="添加服务到当前分类"
-              disabled={query.isFetching}
-              onPress={() => setEditor('move')}
-            />
-          )}
-        </View>
-      )}
+                </View>
+              </ServiceCard>
+            ))}
+            <Text style={[type(15), styles.count, {color: colors.secondaryText}]}>
+              {shown.length
+                ? `${shown.length}项服务`
+                : category === FEATURED_CATEGORY
+                  ? '还没有服务，点击右上角新增'
+                  : '该分类暂无服务'}
+            </Text>
+            {isOwnCategory && (
+              <TextButton
+                dashed
+                label="＋ 添加服务"
+                accessibilityLabel="添加服务到当前分类"
+                disabled={query.isFetching}
+                onPress={() => setEditor('move')}
+              />
+            )}
+          </View>
+        )}
+      </ListState>
       {editor === 'categories' && (
         <AbilityCategoryManager
           categories={ownCategories}
