@@ -7,34 +7,51 @@ import {
   type UploadedMedia,
   uploadedMediaSchema,
 } from './schema/media'
+import {onAccountChange} from './session'
+import {inUploadTurn, MOST_UPLOADS} from './upload-turn'
 
 export type MediaKind = 'image' | 'video' | 'audio'
 
-const image = {name: 'activity.jpg', type: 'image/jpeg', timeout: 22000}
-const audio = {name: 'activity.m4a', type: 'audio/mp4', timeout: 180000}
-const video = {name: 'activity.mp4', type: 'video/mp4', timeout: 180000}
+/** How long nothing may move. A slow upload that gets on is no failure. */
+const PATIENCE_MS = 60000
+const FILM_PATIENCE_MS = 180000
+const image = {name: 'activity.jpg', type: 'image/jpeg', patience: PATIENCE_MS}
+const audio = {name: 'activity.m4a', type: 'audio/mp4', patience: FILM_PATIENCE_MS}
+const video = {name: 'activity.mp4', type: 'video/mp4', patience: FILM_PATIENCE_MS}
 const defaults = {image, audio, video}
 
 type Progress = (fraction: number) => void
 type Options = {fileName?: string; mimeType?: string}
 
-/** Puts a file on the server and answers its public address. One deadline covers reading and sending. */
-export async function uploadMedia(
+/** Puts a file on the server and answers its public address. Its time begins when it is its turn. */
+export const uploadMedia = (
   uri: string,
   kind: MediaKind,
   onProgress?: Progress,
   options: Options = {},
   signal?: AbortSignal,
-): Promise<UploadedMedia> {
-  const {name, type, timeout} = defaults[kind] ?? video
+): Promise<UploadedMedia> => inUploadTurn(() => uploadNow(uri, kind, onProgress, options, signal), signal)
+
+async function uploadNow(
+  uri: string,
+  kind: MediaKind,
+  onProgress: Progress | undefined,
+  options: Options,
+  signal: AbortSignal | undefined,
+) {
+  const {name, type, patience} = defaults[kind]
   const file = {name: options.fileName || name, type: options.mimeType || type}
   const own = new AbortController()
   const cancel = () => own.abort()
   if (signal?.aborted) cancel()
   signal?.addEventListener('abort', cancel, {once: true})
-  const deadline = setTimeout(cancel, timeout)
+  let deadline = setTimeout(cancel, patience)
+  const moved = () => {
+    clearTimeout(deadline)
+    deadline = setTimeout(cancel, patience)
+  }
   try {
-    return await send(uri, kind, file, {timeout, signal: own.signal}, onProgress)
+    return await send(uri, kind, file, {timeout: 0, signal: own.signal, onUploadProgress: moved}, onProgress)
   } catch (error) {
     if (!own.signal.aborted || signal?.aborted) throw error
     throw new Error(`${kind === 'image' ? '图片' : '视频'}上传超时，请检查网络后重试。`)
@@ -44,7 +61,52 @@ export async function uploadMedia(
   }
 }
 
-type Call = CallOptions & {signal: AbortSignal}
+const arrived = new Map<string, unknown>()
+onAccountChange(() => arrived.clear())
+
+/**
+ * Does an upload, unless an earlier try has done it: then its answer is still known. `key` names the file as it was
+ * chosen, with everything that was changed about it since.
+ */
+export async function uploadOnce<Answer>(key: string, upload: () => Promise<Answer>): Promise<Answer> {
+  if (!arrived.has(key)) arrived.set(key, await upload())
+  return arrived.get(key) as Answer
+}
+
+/**
+ * Sends the files of one thing and answers in their order. `onProgress` hears how far each of them is. After a failure
+ * those under way still arrive, so that with `uploadOnce` the next try has less to send.
+ */
+export async function uploadAll<File, Answer>(
+  files: File[],
+  upload: (file: File, onProgress: Progress) => Promise<Answer>,
+  onProgress: (fractions: number[]) => void = () => {},
+): Promise<Answer[]> {
+  const answers: Answer[] = []
+  const fractions = files.map(() => 0)
+  const failures: unknown[] = []
+  const left = files.entries()
+  async function work() {
+    for (const [index, file] of left) {
+      const tell = (fraction: number) => {
+        fractions[index] = fraction
+        onProgress([...fractions])
+      }
+      try {
+        answers[index] = await upload(file, tell)
+        tell(1)
+      } catch (error) {
+        failures.push(error)
+      }
+      if (failures.length) return
+    }
+  }
+  await Promise.all(Array.from({length: MOST_UPLOADS}, work))
+  if (failures.length) throw failures[0]
+  return answers
+}
+
+type Call = CallOptions & {signal: AbortSignal; onUploadProgress: () => void}
 
 async function send(
   uri: string,
@@ -63,7 +125,10 @@ async function send(
   async function whole() {
     const answer = await api.post('/media/uploads', await form(), {
       ...call,
-      onUploadProgress: ({loaded, total}) => total && onProgress?.(Math.min(1, loaded / total)),
+      onUploadProgress({loaded, total}) {
+        call.onUploadProgress()
+        if (total) onProgress?.(Math.min(1, loaded / total))
+      },
     })
     onProgress?.(1)
     return uploadedMediaSchema.parse(answer)

@@ -1,5 +1,6 @@
 import {getDocumentAsync} from 'expo-document-picker'
-import {ImageManipulator, SaveFormat} from 'expo-image-manipulator'
+import {File, FileMode} from 'expo-file-system'
+import {ImageManipulator, type ImageRef, SaveFormat} from 'expo-image-manipulator'
 import {
   type ImagePickerAsset,
   type ImagePickerOptions,
@@ -9,6 +10,7 @@ import {
 } from 'expo-image-picker'
 import {getThumbnailAsync} from 'expo-video-thumbnails'
 import {deleteFile, fileInfo} from './files'
+import {placesInFilm, SKIPPED} from './film-place'
 
 /**
  * A file that somebody chose or took, or that was made from one. It is a copy of the app's own, for now: copy it
@@ -35,7 +37,7 @@ const MOST_AT_ONCE = 100
 
 /**
  * Lets the person choose from the album, and answers nothing when they leave it. It needs no permission: the app
- * sees only what was chosen. Pictures come as they are, with the place where they were taken: see `saveAsJpeg`.
+ * sees only what was chosen. Pictures come as they are, with the place where they were taken: see `forSending`.
  */
 export const chooseMedia = (types: Visual[], limit = 1): Promise<Media[]> =>
   chooseFromAlbum({
@@ -128,25 +130,47 @@ export type Redraw = {
   /** Of the two, the other one follows. */
   width?: number
   height?: number
+  /** Makes a picture smaller whose longer side is longer, and never larger. */
+  longest?: number
   quality?: number
 }
 
 /** Draws a picture anew. What it told about the place, the time and the device is gone from it then. */
 export async function saveAsJpeg(
   uri: string,
-  {cut, width, height, quality = 0.9}: Redraw = {},
+  {cut, width, height, longest = Infinity, quality = 0.9}: Redraw = {},
 ): Promise<Media> {
   const drawing = ImageManipulator.manipulate(uri)
   if (cut) drawing.crop({originX: cut.x, originY: cut.y, width: cut.width, height: cut.height})
   if (width || height) drawing.resize({width, height})
-  const drawn = await drawing.renderAsync()
+  const images = [await drawing.renderAsync()]
   try {
-    return pictureOf(await drawn.saveAsync({format: SaveFormat.JPEG, compress: quality}))
+    const [{width: across, height: down}] = images as [ImageRef]
+    if (Math.max(across, down) > longest)
+      images.unshift(await drawing.resize(across > down ? {width: longest} : {height: longest}).renderAsync())
+    return pictureOf(await images[0]!.saveAsync({format: SaveFormat.JPEG, compress: quality}))
   } finally {
-    // Both hold the whole picture in memory, which a phone gives back much later by itself.
-    drawn.release()
-    drawing.release()
+    // Each holds a whole picture in memory, which a phone gives back much later by itself.
+    for (const held of [...images, drawing]) held.release()
   }
+}
+
+/** Makes a film forget where it was taken, and answers its address: another one where the file itself can't be changed. */
+export async function filmWithoutPlace(uri: string) {
+  const film = new File(uri).open(FileMode.ReadWrite)
+  try {
+    const read = async (start: number, end: number) => {
+      film.offset = start
+      return film.readBytes(end - start)
+    }
+    for (const at of await placesInFilm(read, film.size ?? 0)) {
+      film.offset = at
+      film.writeBytes(Uint8Array.from(SKIPPED, (letter) => letter.charCodeAt(0)))
+    }
+  } finally {
+    film.close()
+  }
+  return uri
 }
 
 /** A picture of a film at a moment of it. */

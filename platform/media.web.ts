@@ -1,5 +1,6 @@
 import type {Media, MediaSource, Redraw, Taken} from './media'
 import {readBlob} from './files.web'
+import {placesInFilm, SKIPPED} from './film-place'
 
 type Visual = 'image' | 'video'
 
@@ -116,7 +117,7 @@ const happened = (element: HTMLElement, event: string) =>
 
 export async function saveAsJpeg(
   uri: string,
-  {cut, width, height, quality = 0.9}: Redraw = {},
+  {cut, width, height, longest = Infinity, quality = 0.9}: Redraw = {},
 ): Promise<Media> {
   // A picture from elsewhere would close the canvas unless it comes as our own.
   const own = URL.createObjectURL(await readBlob(uri))
@@ -124,10 +125,26 @@ export async function saveAsJpeg(
     const picture = await loadPicture(own)
     const part = cut ?? {x: 0, y: 0, width: picture.naturalWidth, height: picture.naturalHeight}
     const followingWidth = height ? (part.width * height) / part.height : part.width
-    return await drawPicture(picture, part, width ?? followingWidth, quality)
+    const scale = Math.min(1, longest / Math.max(part.width, part.height))
+    return await drawPicture(picture, part, width ?? followingWidth * scale, quality)
   } finally {
     URL.revokeObjectURL(own)
   }
+}
+
+export async function filmWithoutPlace(uri: string) {
+  const film = await readBlob(uri)
+  const read = async (start: number, end: number) =>
+    new Uint8Array(await film.slice(start, end).arrayBuffer())
+  const places = await placesInFilm(read, film.size)
+  if (!places.length) return uri
+  let from = 0
+  const pieces = places.flatMap((at) => {
+    const before = film.slice(from, at)
+    from = at + SKIPPED.length
+    return [before, SKIPPED]
+  })
+  return URL.createObjectURL(new Blob([...pieces, film.slice(from)], {type: film.type}))
 }
 
 export async function filmStill(uri: string, atMs = 0, quality = 0.8): Promise<Media> {
