@@ -1,6 +1,5 @@
 import {mapActivityPost} from './activity-post'
 import {activityRecordSchema} from './schema/activity'
-import {relativeTime} from './schema/relative-time'
 
 const record = {
   id: '1',
@@ -42,11 +41,3 @@ test.each([
   const post = mapActivityPost(activityRecordSchema.parse({...record, ...fields}))
   expect({live: undefined, ...post}).toMatchObject(shown)
 })
-
-test.each([
-  ['2027-01-01T08:00:30+08:00', '1 分钟前'],
-  ['2027-01-01T08:59:59+08:00', '59 分钟前'],
-  ['2027-01-01T09:00:00+08:00', '1 小时前'],
-  ['2027-01-02T09:00:00+08:00', '1 天前'],
-  ['2026-12-31T08:00:00+08:00', '1 分钟前'],
-])('at %s it reads %s', (now, text) => expect(relativeTime(record.createdAt, Date.parse(now))).toBe(text))

@@ -1,7 +1,7 @@
 import type {z} from 'zod'
 import type {ActivityMusic, ActivityRecord, activityCommentSchema} from './schema/activity'
 import {formatDuration} from './schema/duration-text'
-import {relativeTime} from './schema/relative-time'
+import {relativeTime} from './schema/times'
 
 export type ActivityMedia = {
   type: string

@@ -69,7 +69,7 @@ type Lasting =
   | 'ability-payment-mode'
   | 'offer-place'
   | 'locations'
-  | 'live-task-regions'
+  | 'county-regions'
   | 'village-at'
   | 'refund-evidence'
 

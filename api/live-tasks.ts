@@ -14,7 +14,6 @@ import {
   type NewSponsorship,
   type TargetScope,
 } from './schema/live-task'
-import {targetRegionTreeSchema} from './schema/target-region'
 
 export const fetchLiveRoomTasks = async (id: string) =>
   z.array(liveRoomTaskSchema).parse(await api.get(path`/live/sessions/${id}/assist-tasks/list`))
@@ -84,6 +83,3 @@ export const fetchLiveAssistCampaigns = async () =>
 
 export const fetchLiveAssistCampaign = async (campaignId: string) =>
   liveAssistCampaignSchema.parse(await api.get(path`/live/sessions/assist-campaigns/${campaignId}`))
-
-export const fetchLiveTargetRegions = async () =>
-  targetRegionTreeSchema.parse(await api.get('/regions/contract-location'))

@@ -2,6 +2,7 @@ import {z} from 'zod'
 import {api} from './client'
 import {type MapPoint, toGpsPoint, toMapPoint} from './schema/map-point'
 import {geocodedAddressSchema, placeResultSchema, villageMapSchema, villageMatchSchema} from './schema/place'
+import {targetRegionTreeSchema} from './schema/target-region'
 
 const NEARBY_METERS = 3000
 
@@ -12,6 +13,10 @@ export const searchLocations = async (keywords: string, city?: string) =>
 
 export const fetchNearbyLocations = async (longitude: number, latitude: number) =>
   placeList.parse(await api.get('/locations/nearby', {params: {longitude, latitude, radius: NEARBY_METERS}}))
+
+/** The county with its towns and villages. */
+export const fetchCountyRegions = async () =>
+  targetRegionTreeSchema.parse(await api.get('/regions/contract-location'))
 
 /** Null where the server knows no address. */
 export const reverseGeocode = async (longitude: number, latitude: number) =>

@@ -5,7 +5,7 @@ import type {Account} from '@/server/accounts/accounts'
 import {readJson, writeJson} from './json'
 import type {Records} from './records'
 import {Refusal, refuse} from './refusal'
-import {DAY_MS} from './shanghai-time'
+import {DAY_MS} from '@/api/schema/times'
 
 type Verb = 'get' | 'post' | 'put' | 'patch' | 'delete'
 type Route = {verb: Verb; path: string; handle: (context: Context) => Promise<Response>}

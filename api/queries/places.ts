@@ -1,6 +1,5 @@
 import {queryOptions, skipToken} from '@tanstack/react-query'
-import {fetchLiveTargetRegions} from '@/api/live-tasks'
-import {fetchNearbyLocations, searchLocations} from '@/api/locations'
+import {fetchCountyRegions, fetchNearbyLocations, searchLocations} from '@/api/locations'
 
 /** Places by their names. */
 export const locationsQuery = (keyword: string) =>
@@ -10,10 +9,10 @@ export const locationsQuery = (keyword: string) =>
     staleTime: 60000,
   })
 
-/** The county with its towns and villages, for whoever chooses a place. */
+/** For whoever chooses a place. */
 export const countyRegionsQuery = queryOptions({
-  queryKey: ['live-task-regions'],
-  queryFn: fetchLiveTargetRegions,
+  queryKey: ['county-regions'],
+  queryFn: fetchCountyRegions,
   staleTime: 300000,
 })
 

@@ -1,6 +1,6 @@
 const two = (number: number) => String(number).padStart(2, '0')
 
-/** The day by the phone's clock, as "2026-12-17". Such texts compare in the order of their days. */
+/** The day of a date in a calendar, as "2026-12-17". What day it is today `shanghaiDay` tells. */
 export const dateKey = (date: Date) =>
   `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
 
@@ -13,6 +13,3 @@ export function monthDays(date: Date): (Date | undefined)[] {
   const days = Array.from({length: count}, (_, index) => new Date(year, month, index + 1, 12))
   return [...Array.from({length: gaps}, () => undefined), ...days]
 }
-
-/** A time of the server's as "2026-12-17 09:05", by the clock that it was written with. */
-export const dateAndTime = (time: string) => time.slice(0, 16).replace('T', ' ')

@@ -8,3 +8,9 @@ export function formatDuration(seconds: number | null | undefined) {
 
 export const formatDurationMs = (milliseconds: number | null | undefined) =>
   formatDuration(Number(milliseconds) / 1000)
+
+/** How long a film is, as on its first picture: 0:07. Even the shortest lasts a second. */
+export function filmLength(milliseconds: number) {
+  const seconds = Math.max(1, Math.round(milliseconds / 1000))
+  return `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`
+}

@@ -25,9 +25,8 @@ export function hundredthsOf(text: string | undefined): number | undefined {
 export const sumOf = (amounts: string[]) =>
   amounts.reduce((sum, amount) => sum + (hundredthsOf(amount) ?? 0), 0)
 
-/** Whole hundredths as a decimal text of two places. */
-export const yuanText = (hundredths: number) =>
-  `${Math.floor(hundredths / 100)}.${String(hundredths % 100).padStart(2, '0')}`
+/** Hundredths as a decimal text of two places. For an amount in yuan give it times 100. */
+export const yuanText = (hundredths: number) => (Math.round(hundredths) / 100).toFixed(2)
 
 const TEN_THOUSAND = 10000
 const roundedHalfUp = (millionths: number) => {
@@ -71,7 +70,7 @@ export function calculateSettlement(input: SettlementInput): SettlementQuote | u
 }
 
 /** A price, a number of units or of days without the zeros that say nothing. Other texts stay as they are. */
-export function formatServicePrice(text: string): string {
+export function plainNumber(text: string): string {
   const value = Number(text)
   return Number.isFinite(value) ? String(value) : text
 }

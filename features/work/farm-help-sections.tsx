@@ -2,6 +2,7 @@ import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
 import {myHometownCampaignsQuery, myHometownTasksQuery, myLiveTasksQuery} from '@/api/queries/campaigns'
 import type {LiveClaimedTask} from '@/api/schema/live-task'
+import {yuanText} from '@/api/schema/settlement'
 import {Row, Section} from '@/shell/rows'
 import {StatusPill} from './status-pill'
 
@@ -53,7 +54,7 @@ function LiveTaskRow({task}: {task: LiveClaimedTask}) {
     <Row
       icon={isOpen && <StatusPill label="去完成" />}
       title={title}
-      detail={`${targetSummary} · ¥${rewardAmount.toFixed(2)} · ${liveTaskStatusLabels[status] ?? status}`}
+      detail={`${targetSummary} · ¥${yuanText(rewardAmount * 100)} · ${liveTaskStatusLabels[status] ?? status}`}
       onPress={isOpen ? () => router.push({pathname: '/live/task-submit', params}) : undefined}
     />
   )

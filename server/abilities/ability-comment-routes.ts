@@ -3,7 +3,7 @@ import {type AbilityComment, newAbilityCommentSchema} from '@/api/schema/ability
 import {pageOf} from '@/server/page-of'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 import {openAbilityComments, reviewsOf, type StoredAbilityComment, summarizeReviews} from './ability-reviews'
 import {createAbilityRules, type StoredAbility} from './ability-rules'
 

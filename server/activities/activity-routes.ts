@@ -7,11 +7,10 @@ import {
   communityNoticeSchema,
 } from '@/api/schema/activity'
 import {cutText} from '@/api/schema/cut-text'
-import {relativeTime} from '@/api/schema/relative-time'
+import {relativeTime,shanghaiTime} from '@/api/schema/times'
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
 import {createActivityRules} from './activity-rules'
 
 const EXCERPT_LENGTH = 40

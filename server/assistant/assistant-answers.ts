@@ -3,7 +3,7 @@ import {createHometownRules} from '@/server/hometown/hometown-rules'
 import {openContracts} from '@/server/jobs/contract-rules'
 import {openTasks} from '@/server/jobs/task-rules'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 import {
   concerns,
   distanceFrom,

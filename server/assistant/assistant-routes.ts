@@ -12,7 +12,7 @@ import {
 import type {Account} from '@/server/accounts/accounts'
 import {found, refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 import {createAssistantAnswers} from './assistant-answers'
 import {concerns} from './offered-work'
 import {reviewWork} from './work-review'

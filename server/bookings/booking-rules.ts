@@ -9,7 +9,7 @@ import type {Account} from '@/server/accounts/accounts'
 import {createRefundSteps} from '@/server/refunds/refund-steps'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiDay, shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiDay, shanghaiTime} from '@/api/schema/times'
 import {
   bookingOf,
   createBookingNotices,

@@ -11,7 +11,7 @@ import {
 import type {Account} from '@/server/accounts/accounts'
 import {found, refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 import {createMessages} from './messages'
 import {CHAT_CONVERSATION, createThreads, openChats, type Thread} from './threads'
 

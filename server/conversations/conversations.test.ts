@@ -18,7 +18,7 @@ import {subscribeToMessages} from '@/api/realtime'
 import type {RealtimeEvent} from '@/api/schema/realtime'
 import {acceptTask, completeTask, createTask} from '@/api/tasks'
 import {writeFile} from '@/platform/files'
-import {shanghaiDay} from '@/server/shanghai-time'
+import {shanghaiDay} from '@/api/schema/times'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
 const stops: (() => void)[] = []

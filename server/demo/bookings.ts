@@ -11,7 +11,7 @@ import {openRefunds, type StoredRefund} from '@/server/refunds/refund-records'
 import {RESPONSE_MS} from '@/server/refunds/refund-rules'
 import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {DAY_MS, shanghaiTime} from '@/server/shanghai-time'
+import {DAY_MS, shanghaiTime} from '@/api/schema/times'
 import {dayBefore, daysAgo} from './days'
 import {personNamed} from './people'
 

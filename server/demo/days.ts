@@ -1,4 +1,4 @@
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 
 const MINUTE_MS = 60 * 1000
 

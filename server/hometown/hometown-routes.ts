@@ -9,7 +9,7 @@ import {
 import {yuanText} from '@/api/schema/settlement'
 import type {Account} from '@/server/accounts/accounts'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 import {createHometownRules, type StoredCampaign, type StoredHometownTask} from './hometown-rules'
 
 const proofSchema = z.object({

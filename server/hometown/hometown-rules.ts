@@ -6,7 +6,7 @@ import {COUNTY} from '@/server/places/county'
 import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {DAY_MS, shanghaiTime} from '@/server/shanghai-time'
+import {DAY_MS, shanghaiTime} from '@/api/schema/times'
 import {createWallet} from '@/server/wallet/wallet'
 import {hometownTaskText} from './hometown-task-texts'
 

@@ -2,7 +2,7 @@ import {randomUUID} from 'node:crypto'
 import {type WorkCheckin, workCheckinSchema} from '@/api/schema/checkin'
 import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 
 export const openCheckins = (records: Records) => records.collection('checkins', workCheckinSchema)
 

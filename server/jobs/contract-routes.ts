@@ -2,7 +2,7 @@ import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
 import {newContractSchema} from '@/api/schema/contract'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 import {createCheckins} from './checkins'
 import {contractFor, createContractRules} from './contract-rules'
 

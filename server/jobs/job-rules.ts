@@ -3,7 +3,7 @@ import type {Account} from '@/server/accounts/accounts'
 import type {Collection} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 
 /** What the conversation about a job shows of its last step. */
 export const lastStepFields = {statusBefore: z.string().optional(), changedAt: z.string().optional()}

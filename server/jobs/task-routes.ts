@@ -4,7 +4,7 @@ import {checkinTypeSchema} from '@/api/schema/checkin'
 import {newTaskSchema} from '@/api/schema/task'
 import {isWithin} from '@/server/places/county'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 import {createCheckins} from './checkins'
 import {createTaskRules, taskFor} from './task-rules'
 

@@ -5,7 +5,7 @@ import {liveRoomName} from '@/api/schema/live'
 import type {Records} from '@/server/records'
 import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 import {createBeanPurses} from '@/server/wallet/korvi-beans'
 import {createLiveRules} from './live-rules'
 

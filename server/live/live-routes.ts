@@ -3,7 +3,7 @@ import {z} from 'zod'
 import {type LiveComment, liveCommentSchema, liveRoomName, playbackChangeSchema} from '@/api/schema/live'
 import type {Records} from '@/server/records'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 import {createLiveRules} from './live-rules'
 
 const COMMENTS_LIMIT = 50

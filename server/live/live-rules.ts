@@ -13,7 +13,7 @@ import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
 import {createRoomPasses} from '@/server/rooms/room-passes'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 import {
   openLiveSessions,
   playedMsOf,

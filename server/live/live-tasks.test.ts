@@ -4,7 +4,6 @@ import {
   fetchLiveAssistCampaign,
   fetchLiveAssistCampaigns,
   fetchLiveRoomTasks,
-  fetchLiveTargetRegions,
   fetchLiveTaskPackages,
   fetchLiveTaskSummary,
   fetchMyLiveTasks,
@@ -13,6 +12,7 @@ import {
   sponsorLiveTasks,
   submitLiveTask,
 } from '@/api/live-tasks'
+import {fetchCountyRegions} from '@/api/locations'
 import {fetchWallet, fetchWalletRecords} from '@/api/wallet'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 import {rewardsOf, taskPackages} from './live-task-packages'
@@ -38,7 +38,7 @@ async function roomWithTasks() {
   const {id} = (await createLiveSession('秋梨膏，一锅熬一天')).session
   await actAs('demo2')
   const [offer] = (await fetchLiveTaskPackages()).filter(({rewardTier}) => rewardTier === '2-5')
-  const {towns} = await fetchLiveTargetRegions()
+  const {towns} = await fetchCountyRegions()
   if (!offer || !towns[1]) throw new Error('Nothing to buy')
   const sponsorship = await sponsorLiveTasks(id, offer, true, 'mixed', [towns[1].code])
   return {id, offer, sponsorship}

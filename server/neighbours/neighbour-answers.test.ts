@@ -16,7 +16,7 @@ import {
 import {fetchNotifications} from '@/api/notifications'
 import {requestAbilityRefund} from '@/api/refunds'
 import {acceptTask, checkinTask, fetchHome, fetchTask} from '@/api/tasks'
-import {shanghaiDay} from '@/server/shanghai-time'
+import {shanghaiDay} from '@/api/schema/times'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()

@@ -4,7 +4,7 @@ import {notificationSchema} from '@/api/schema/notification'
 import {type Account, canSignIn, type createAccounts} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
 import type {createSchedule} from '@/server/schedule'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 
 const storedNotificationSchema = notificationSchema.extend({userId: z.string()})
 

@@ -4,7 +4,7 @@ import {type RefundEligibility, refundEventSchema, refundRecordSchema} from '@/a
 import {hundredthsOf, sumOf} from '@/api/schema/settlement'
 import type {StoredBooking} from '@/server/bookings/booking-records'
 import type {Records} from '@/server/records'
-import {DAY_MS, shanghaiTime} from '@/server/shanghai-time'
+import {DAY_MS, shanghaiTime} from '@/api/schema/times'
 
 /** How long after the service a refund can be asked of the publisher; then only the platform helps. */
 const REQUEST_MS = 7 * DAY_MS

@@ -3,7 +3,7 @@ import type {Account} from '@/server/accounts/accounts'
 import {openBookings, type StoredBooking} from '@/server/bookings/booking-records'
 import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 import {amountsOf, openRefunds, type StoredRefund} from './refund-records'
 
 type Role = 'customer' | 'provider' | 'platform'

@@ -17,7 +17,7 @@ import {
 import type {RefundCase} from '@/api/schema/refund'
 import {getAccessToken} from '@/api/tokens'
 import {cacheFile, writeFile} from '@/platform/files'
-import {shanghaiDay} from '@/server/shanghai-time'
+import {shanghaiDay} from '@/api/schema/times'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()

@@ -5,7 +5,7 @@ import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
 import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiDay, shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiDay, shanghaiTime} from '@/api/schema/times'
 import {createTeamRules, openTeams, type StoredTeam} from './team-rules'
 
 /** The id names the team, the day and the member, so there is one a day. */

@@ -5,7 +5,7 @@ import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 
 const storedTeamSchema = teamSchema.omit({isOwner: true, members: true}).extend({
   /** The owner first, then as they joined. */

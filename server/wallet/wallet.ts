@@ -10,7 +10,7 @@ import {
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/server/shanghai-time'
+import {shanghaiTime} from '@/api/schema/times'
 
 const storedRecordSchema = walletRecordSchema.extend({userId: z.string()})
 type StoredRecord = z.infer<typeof storedRecordSchema>

@@ -1,5 +1,5 @@
 import type {Ability} from '@/api/schema/ability'
-import {dateAndTime} from '@/api/schema/calendar'
+import {dateAndTime} from '@/api/schema/times'
 import type {Contract} from '@/api/schema/contract'
 import type {HometownCampaign} from '@/api/schema/hometown'
 import type {LiveAssistCampaign} from '@/api/schema/live-task'

@@ -4,7 +4,7 @@ import {ActivityIndicator, Keyboard, StyleSheet, Text, TextInput, View} from 're
 import type {AssistMessage} from '@/api/schema/assistant'
 import {useWallpaperPlate} from '@/features/chat/looks/chat-background'
 import {TIME_DIVIDER_WINDOW_MS} from '@/features/messages/conversations/message-grouping'
-import {formatMessageDivider, isSameDay, messageTime} from '@/features/messages/conversations/message-time'
+import {formatMessageDivider, isSameDay, readTime} from '@/api/schema/times'
 import {PAGE_WIDTH} from '@/shell/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {AssistAttachments} from './assist-attachments'
@@ -80,7 +80,7 @@ function MessageRow({message, previous, below}: MessageRowProps) {
     <View style={styles.row}>
       {isDividerDue(createdAt, previous?.createdAt) && (
         <Text style={[type(12), styles.divider, {color: colors.secondaryText}, plate]}>
-          {Number.isNaN(messageTime(createdAt)) ? '' : formatMessageDivider(createdAt)}
+          {Number.isNaN(readTime(createdAt)) ? '' : formatMessageDivider(createdAt)}
         </Text>
       )}
       <Bubble isOwn={isOwn}>
@@ -101,7 +101,7 @@ function MessageRow({message, previous, below}: MessageRowProps) {
 
 function isDividerDue(text: string, before?: string) {
   if (before === undefined) return true
-  const [time, earlier] = [messageTime(text), messageTime(before)]
+  const [time, earlier] = [readTime(text), readTime(before)]
   if (Number.isNaN(time) || Number.isNaN(earlier)) return false
   return time - earlier >= TIME_DIVIDER_WINDOW_MS || !isSameDay(time, earlier)
 }

@@ -4,6 +4,7 @@ import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {type JobKind, workCheckinsQuery} from '@/api/queries/jobs'
 import type {WorkCheckin} from '@/api/schema/checkin'
+import {dateAndTime} from '@/api/schema/times'
 import {RefundMediaPreview} from '@/features/offers/refund/refund-media-preview'
 import {TaskImagePreview} from '@/features/media/task-image-preview'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -63,15 +64,12 @@ function Checkin({checkin}: {checkin: WorkCheckin}) {
           </Text>
         )}
         <ProofFiles checkin={checkin} />
-        <Text style={[type(13), styles.time, {color: colors.secondaryText}]}>{dateTime(createdAt)}</Text>
+        <Text style={[type(13), styles.time, {color: colors.secondaryText}]}>
+          {dateAndTime(createdAt, '/')}
+        </Text>
       </View>
     </View>
   )
-}
-
-const dateTime = (text: string) => {
-  const date = new Date(text)
-  return Number.isNaN(date.getTime()) ? text : date.toLocaleString('zh-CN')
 }
 
 /** Photos open over the whole screen, films play where they stand. */

@@ -1,6 +1,7 @@
 import {Image, type ImageContentFit} from 'expo-image'
 import {useEffect, useState} from 'react'
 import {Linking, Pressable, StyleSheet, Text, View} from 'react-native'
+import {filmLength} from '@/api/schema/duration-text'
 import type {MessageAttachment} from '@/api/schema/message'
 import {discardMedia, filmStill} from '@/platform/media'
 import {showDialog} from '@/shell/dialog'
@@ -82,11 +83,6 @@ function MediaThumbnail({attachment, single, onPress}: MediaThumbnailProps) {
       )}
     </Pressable>
   )
-}
-
-function filmLength(milliseconds: number) {
-  const seconds = Math.max(1, Math.round(milliseconds / 1000))
-  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
 }
 
 /** The first moment of a film. */

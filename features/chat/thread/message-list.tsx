@@ -4,7 +4,7 @@ import {ActivityIndicator, type NativeScrollEvent, StyleSheet, Text, View} from 
 import type {ChatMessage} from '@/api/schema/message'
 import {useWallpaperPlate} from '@/features/chat/looks/chat-background'
 import {getMessageGrouping} from '@/features/messages/conversations/message-grouping'
-import {formatMessageDivider} from '@/features/messages/conversations/message-time'
+import {formatMessageDivider} from '@/api/schema/times'
 import {type, useAppTheme} from '@/shell/theme'
 import type {BubbleShape} from '@/features/chat/looks/bubble-metrics'
 

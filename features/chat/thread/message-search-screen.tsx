@@ -6,7 +6,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
 import {useAuth} from '@/api/session'
-import {messageTime} from '@/features/messages/conversations/message-time'
+import {dateAndTime} from '@/api/schema/times'
 import {useMessages} from '@/features/messages/conversations/messages-store'
 import {useConversations} from '@/features/messages/conversations/use-conversations'
 import {RichMessageContent} from '@/features/messages/conversations/rich-message-content'
@@ -108,26 +108,12 @@ function Result({message, conversation, onPress}: ResultProps) {
           <Text numberOfLines={1} style={[type(13, '600'), styles.name, {color: colors.secondaryText}]}>
             {name}
           </Text>
-          <Text style={[type(12), {color: colors.tertiaryText}]}>{timeOf(message)}</Text>
+          <Text style={[type(12), {color: colors.tertiaryText}]}>{dateAndTime(message.time, '/')}</Text>
         </View>
         <RichMessageContent content={message.text} color={colors.text} style={type(16)} />
       </View>
     </Pressable>
   )
-}
-
-const format = new Intl.DateTimeFormat('zh-CN', {
-  year: 'numeric',
-  month: '2-digit',
-  day: '2-digit',
-  hour: '2-digit',
-  minute: '2-digit',
-  hourCycle: 'h23',
-})
-
-function timeOf({time}: ChatMessage) {
-  const moment = messageTime(time)
-  return Number.isNaN(moment) ? time : format.format(moment)
 }
 
 const styles = StyleSheet.create({

@@ -6,6 +6,7 @@ import {changed} from '@/api/changed'
 import {claimHometownTask} from '@/api/hometown'
 import {hometownCampaignQuery} from '@/api/queries/campaigns'
 import {type HometownCampaign, hometownTaskStatusLabels} from '@/api/schema/hometown'
+import {yuanText} from '@/api/schema/settlement'
 import {showDialog} from '@/shell/dialog'
 import {GlassPage} from '@/shell/glass-page'
 import {Leaf} from '@/shell/icons/glyphs'
@@ -88,9 +89,11 @@ function CampaignSummary({campaign}: {campaign: HometownCampaign}) {
         <Text style={[typography.body, {color: colors.secondaryText}]}>
           {`${targetSummary} · ${sponsorName}`}
         </Text>
-        <Text style={[styles.campaignReward, {color: accent}]}>{`每条 ¥${rewardPerTask.toFixed(2)}`}</Text>
+        <Text style={[styles.campaignReward, {color: accent}]}>
+          {`每条 ¥${yuanText(rewardPerTask * 100)}`}
+        </Text>
         <Text style={[typography.body, {color: colors.secondaryText}]}>
-          {`奖励总额 ¥${rewardBudget.toFixed(2)} · 已生成 ${tasks.length}/${taskCount} 条`}
+          {`奖励总额 ¥${yuanText(rewardBudget * 100)} · 已生成 ${tasks.length}/${taskCount} 条`}
         </Text>
       </View>
       <View style={styles.heading}>
@@ -119,7 +122,7 @@ function CampaignTaskRow({task}: {task: CampaignTask}) {
         <Text style={[typography.cardTitle, styles.fill, {color: colors.text}]}>
           {task.taskNo ? `${task.taskNo}. ${task.title}` : task.title}
         </Text>
-        <Text style={[styles.reward, {color: colors.text}]}>{`¥${task.rewardAmount.toFixed(2)}`}</Text>
+        <Text style={[styles.reward, {color: colors.text}]}>{`¥${yuanText(task.rewardAmount * 100)}`}</Text>
       </View>
       <Text style={[typography.body, {color: colors.secondaryText}]}>{task.instruction}</Text>
       <Text style={[styles.status, {color: statusColor}]}>{labels[task.status] ?? task.status}</Text>

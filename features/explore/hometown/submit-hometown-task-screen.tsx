@@ -3,6 +3,7 @@ import {useState} from 'react'
 import {StyleSheet, Text, TextInput} from 'react-native'
 import {changed} from '@/api/changed'
 import {submitHometownTask} from '@/api/hometown'
+import {yuanText} from '@/api/schema/settlement'
 import {showDialog} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
 import {pageColumn} from '@/shell/page-column'
@@ -26,7 +27,7 @@ export function SubmitHometownTaskScreen() {
     showDialog('已提交', '平台核验完成记录后，奖励会进入任务收益')
     if (navigation.isFocused()) openTab('/tasks')
   })
-  const amount = (Number(reward) || 0).toFixed(2)
+  const amount = yuanText((Number(reward) || 0) * 100)
   return (
     <GlassScreen title="提交完成记录" topSpacing={16} contentContainerStyle={styles.content}>
       <Text role="heading" style={[typography.sectionTitle, {color: colors.text}]}>

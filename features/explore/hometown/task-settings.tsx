@@ -1,4 +1,5 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {yuanText} from '@/api/schema/settlement'
 import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {
   type CampaignChoices,
@@ -48,13 +49,13 @@ export function TaskSettings({choices, onChange}: TaskSettingsProps) {
             {rewardOptions.map((option) => (
               <Choice
                 key={option}
-                label={`单条奖励 ${option.toFixed(2)} 元`}
+                label={`单条奖励 ${yuanText(option * 100)} 元`}
                 selected={option === reward}
                 onPress={() => onChange({reward: option})}
                 style={styles.fill}
               >
                 <Text maxFontSizeMultiplier={1.15} style={[styles.reward, {color: colors.text}]}>
-                  {`¥${option.toFixed(2)}`}
+                  {`¥${yuanText(option * 100)}`}
                 </Text>
               </Choice>
             ))}

@@ -11,7 +11,7 @@ import {BookingConversationCover, useBookingConversationLabels} from './booking-
 import {conversationKindLabel, getConversationAccent} from './conversation-filters'
 import {MessageListCard, PICTURE_SIZE} from './message-list-card'
 import type {MessageSwipeAction} from '@/shell/message-swipeable'
-import {formatConversationTime} from './message-time'
+import {formatConversationTime} from '@/api/schema/times'
 import {RichMessageContent} from './rich-message-content'
 import {parseBookingShare} from './share-texts'
 

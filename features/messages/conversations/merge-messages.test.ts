@@ -1,6 +1,6 @@
 import type {ChatMessage} from '@/api/schema/message'
 import {withMessage, withNewest, withOlderPage} from './merge-messages'
-import {messageTime} from './message-time'
+import {readTime} from '@/api/schema/times'
 
 const timeOf = (minute: number) => `2026-05-03T09:${String(minute).padStart(2, '0')}:00+08:00`
 
@@ -38,7 +38,7 @@ test.each([
   ['read stays read', '01* 02', 2, '01 02*', '01* 02*'],
   ['an empty page takes nothing away', '01 a?', 1, '', '01 a'],
 ])('newest page: %s', (_, held, until, page, expected) => {
-  const completeUntil = until === undefined ? -Infinity : messageTime(timeOf(until))
+  const completeUntil = until === undefined ? -Infinity : readTime(timeOf(until))
   expect(ids(withNewest(messages(held), messages(page), completeUntil).messages)).toBe(expected)
 })
 

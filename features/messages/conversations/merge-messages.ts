@@ -1,5 +1,5 @@
 import type {ChatMessage} from '@/api/schema/message'
-import {messageTime} from './message-time'
+import {readTime} from '@/api/schema/times'
 
 /** A sent message keeps the id that this device gave it beside the server's own. */
 const isSame = (a: ChatMessage, b: ChatMessage) =>
@@ -48,13 +48,13 @@ export function withNewest(held: ChatMessage[], page: ChatMessage[], completeUnt
   const isInPage = (message: ChatMessage) => page.some((known) => isSame(known, message))
   const overlap = held.findIndex(isInPage)
   const start =
-    overlap < 0 ? held.findLastIndex(({time}) => messageTime(time) < messageTime(oldest.time)) + 1 : overlap
+    overlap < 0 ? held.findLastIndex(({time}) => readTime(time) < readTime(oldest.time)) + 1 : overlap
   const older = held.slice(0, start)
   const later = held
     .slice(start)
     .filter(
       (message) =>
-        !isInPage(message) && (isUnsent(message) || !(messageTime(message.time) < messageTime(newest.time))),
+        !isInPage(message) && (isUnsent(message) || !(readTime(message.time) < readTime(newest.time))),
     )
   const renewedPage = page.map((message) =>
     renewed(
@@ -64,7 +64,7 @@ export function withNewest(held: ChatMessage[], page: ChatMessage[], completeUnt
   )
   const isComplete =
     completeUntil === Infinity ||
-    held.some((message) => messageTime(message.time) <= completeUntil && isInPage(message))
+    held.some((message) => readTime(message.time) <= completeUntil && isInPage(message))
   return {
     messages: isComplete
       ? [...older, ...renewedPage, ...later]

@@ -1,6 +1,5 @@
 import type {ChatMessage, MessageAttachment} from '@/api/schema/message'
 import {getMessageGrouping} from './message-grouping'
-import {formatConversationTime, formatMessageDivider, messageTime} from './message-time'
 
 const image: MessageAttachment = {id: 'a', type: 'image', uri: '/media/a.jpg', name: 'a.jpg'}
 
@@ -38,21 +37,4 @@ test.each([
     return `${showTimeDivider ? '|' : ''}${startsGroup ? '(' : ''}${endsGroup ? ')' : ''}`
   })
   expect(drawn).toEqual(expected.split(/ +/))
-})
-
-test('reads a time without a zone as that of China', () => {
-  expect(messageTime('2026-05-03T09:05')).toBe(Date.parse('2026-05-03T01:05:00Z'))
-  expect(messageTime('2026-05-03T09:05:01.123456789')).toBe(Date.parse('2026-05-03T01:05:01.123Z'))
-  expect(messageTime('刚刚')).toBeNaN()
-})
-
-test.each([
-  ['2026-05-03T00:10:00+08:00', '00:10', '00:10'],
-  ['2026-05-02T23:10:00+08:00', '5月2日 23:10', '昨天'],
-  ['2025-12-31T23:10:00+08:00', '12月31日 23:10', '12月31日'],
-  ['刚刚', '刚刚', '刚刚'],
-])('writes %s', (time, divider, row) => {
-  const now = Date.parse('2026-05-03T00:30:00+08:00')
-  expect(formatMessageDivider(time, now)).toBe(divider)
-  expect(formatConversationTime(time, now)).toBe(row)
 })

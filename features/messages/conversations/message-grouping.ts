@@ -1,5 +1,5 @@
 import type {ChatMessage} from '@/api/schema/message'
-import {isSameDay, messageTime} from './message-time'
+import {isSameDay, readTime} from '@/api/schema/times'
 
 export const MESSAGE_GROUP_WINDOW_MS = 5 * 60 * 1000
 export const TIME_DIVIDER_WINDOW_MS = 15 * 60 * 1000
@@ -12,7 +12,7 @@ const hasMedia = (message?: ChatMessage) =>
 /** Whether one author wrote the two shortly after each other. */
 function belongTogether(earlier?: ChatMessage, later?: ChatMessage) {
   if (!earlier || !later || earlier.sender === 'system') return false
-  const gap = messageTime(later.time) - messageTime(earlier.time)
+  const gap = readTime(later.time) - readTime(earlier.time)
   return (
     earlier.sender === later.sender &&
     earlier.senderName === later.senderName &&
@@ -42,9 +42,9 @@ export function getMessageGrouping(messages: ChatMessage[], index: number) {
 }
 
 function isDividerDue(message: ChatMessage, previous: ChatMessage | undefined, opensMedia: boolean) {
-  const time = messageTime(message.time)
+  const time = readTime(message.time)
   if (Number.isNaN(time)) return false
-  const before = messageTime(previous?.time ?? '')
+  const before = readTime(previous?.time ?? '')
   return (
     opensMedia || Number.isNaN(before) || time - before >= TIME_DIVIDER_WINDOW_MS || !isSameDay(before, time)
   )

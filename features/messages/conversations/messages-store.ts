@@ -16,7 +16,7 @@ import {isDeviceFile} from '@/platform/files'
 import {discardMedia} from '@/platform/media'
 import {lastHeard, type LocalMarks, withMarks, withServerList} from './merge-conversations'
 import {isForwardable, isUnsent, withMessage, withNewest, withOlderPage} from './merge-messages'
-import {messageTime} from './message-time'
+import {readTime} from '@/api/schema/times'
 
 /** At most this many unread reactions count in the summary of the messages tab. */
 export const unreadNoticeCount = 2
@@ -391,7 +391,7 @@ export const useMessages = create<MessagesState>((set, get) => {
       changePage(conversationId, {
         ...done,
         nextCursor: keepsOlder ? known.nextCursor : nextCursor,
-        completeUntil: newest ? messageTime(newest.time) : known.completeUntil,
+        completeUntil: newest ? readTime(newest.time) : known.completeUntil,
       })
     },
 

@@ -8,10 +8,10 @@ import {abilityServicesQuery} from '@/api/queries/abilities'
 import {bookingChanged} from '@/api/queries/bookings'
 import type {Ability} from '@/api/schema/ability'
 import type {BookingRequest, DayPart} from '@/api/schema/booking'
-import {dateKey} from '@/api/schema/calendar'
 import {newId} from '@/api/schema/new-id'
 import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
 import {calculateSettlement, hundredthsOf} from '@/api/schema/settlement'
+import {shanghaiDay} from '@/api/schema/times'
 import {AbilitySheet} from '@/shell/ability-sheet'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
@@ -39,7 +39,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
   const router = useRouter()
   const [choice, setChoice] = useState<Choice>({quantity: '1', days: '1', day: '', note: ''})
   const change = (changes: Partial<Choice>) => setChoice((before) => ({...before, ...changes}))
-  const [today, setToday] = useState(() => dateKey(new Date()))
+  const [today, setToday] = useState(() => shanghaiDay())
   const [held, setHeld] = useState<HeldRequest>()
   const [failure, setFailure] = useState('')
 
@@ -106,7 +106,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
     <AbilitySheet
       visible={visible}
       close={() => !busy && close()}
-      onShow={() => setToday(dateKey(new Date()))}
+      onShow={() => setToday(shanghaiDay())}
       title="预约服务"
       subtitle={service?.title ?? ability.title}
       footer={

@@ -2,7 +2,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import type {AbilityBooking} from '@/api/schema/booking'
 import {isPaid} from '@/api/schema/booking-steps'
 import {amountUnitLabel, formatCardAmount} from '@/api/schema/publication'
-import {formatServicePrice} from '@/api/schema/settlement'
+import {plainNumber} from '@/api/schema/settlement'
 import {numeralFont, type, typography, useAppTheme} from '@/shell/theme'
 import {BookingCard, DetailRow} from '@/features/offers/refund/booking-card'
 import {BookingPerson} from './booking-person'
@@ -44,7 +44,7 @@ export function BookingCosts({booking}: {booking: AbilityBooking}) {
       <View style={[styles.row, styles.total, {borderTopColor: colors.separator}]}>
         <Text style={[type(17, '700'), {color: colors.text}]}>合计</Text>
         <Text selectable style={[numeralFont.bold, styles.amount, {color: colors.text}]}>
-          ¥{formatServicePrice(amount)}
+          ¥{plainNumber(amount)}
         </Text>
       </View>
       {isDue && <Text style={[type(14), {color: colors.secondaryText}]}>{payments[paymentStatus]}</Text>}
@@ -53,8 +53,8 @@ export function BookingCosts({booking}: {booking: AbilityBooking}) {
 }
 
 function extentOf({quantity, days, unit}: AbilityBooking) {
-  const count = formatServicePrice(quantity)
-  if (unit === 'person_day') return `${count} 人 × ${formatServicePrice(days)} 天`
+  const count = plainNumber(quantity)
+  if (unit === 'person_day') return `${count} 人 × ${plainNumber(days)} 天`
   return `${count} ${unit === 'total' ? '项' : amountUnitLabel(unit)}`
 }
 

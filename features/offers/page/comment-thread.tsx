@@ -2,9 +2,10 @@ import {type ReactNode, useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import Svg, {Path} from 'react-native-svg'
 import type {AbilityComment} from '@/api/schema/ability-comment'
+import {dateAndTime, replyAge} from '@/api/schema/times'
 import {pressed as underFinger, semanticColors, type, typography, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
-import {type AbilityCommentThread, abilityReplyPrefix, replyAge} from './comment-threads'
+import {type AbilityCommentThread, abilityReplyPrefix} from './comment-threads'
 
 const FOLDED_REPLIES = 2
 
@@ -89,7 +90,7 @@ function RootComment({comment, ...actions}: CommentProps) {
       <Words comment={comment} />
       <View style={styles.meta}>
         <Text style={[type(13), styles.time, {color: colors.secondaryText}]}>
-          {createdAt.slice(0, 16).replace('T', ' ')} · 服务评价
+          {dateAndTime(createdAt)} · 服务评价
         </Text>
         <Actions comment={comment} {...actions} />
       </View>

@@ -1,5 +1,5 @@
 import type {AbilityComment} from '@/api/schema/ability-comment'
-import {abilityReplyPrefix, buildAbilityCommentThreads, replyAge} from './comment-threads'
+import {abilityReplyPrefix, buildAbilityCommentThreads} from './comment-threads'
 
 /** "r2>r1 3": r2 answers r1 and was written at 3. */
 function comment(text: string): AbilityComment {
@@ -32,14 +32,3 @@ test.each([
 ])('an answer to %s by %s', (replyToId, replyToName, replyToContent, prefix) => {
   expect(abilityReplyPrefix({...comment('c'), replyToId, replyToName, replyToContent}, 'a')).toBe(prefix)
 })
-
-test.each([
-  [-5, '1分钟前'],
-  [59, '59分钟前'],
-  [60, '1小时前'],
-  [24 * 60, '1天前'],
-  [7 * 24 * 60, '1周前'],
-])('%p minutes ago', (minutes, text) => {
-  expect(replyAge(new Date(1e12 - minutes * 60000).toISOString(), 1e12)).toBe(text)
-})
-test('a time that is none shows as it is', () => expect(replyAge('昨天晚上')).toBe('昨天晚上'))

@@ -51,18 +51,3 @@ export function abilityReplyPrefix(comment: AbilityComment, threadId?: string): 
   const excerpt = text.slice(0, EXCERPT_LENGTH).join('') + (text.length > EXCERPT_LENGTH ? '…' : '')
   return `回复 ${replyToName}的"${excerpt || '原评论内容不可用'}"：`
 }
-
-const MINUTE_MS = 60000
-const ages: [from: number, word: string][] = [
-  [7 * 24 * 60 * MINUTE_MS, '周前'],
-  [24 * 60 * MINUTE_MS, '天前'],
-  [60 * MINUTE_MS, '小时前'],
-  [MINUTE_MS, '分钟前'],
-]
-
-/** How long ago a reply was written. What is no time shows as it was sent. */
-export function replyAge(createdAt: string, now = Date.now()): string {
-  const age = Math.max(MINUTE_MS, now - Date.parse(createdAt))
-  const [from, word] = ages.find(([limit]) => age >= limit) ?? []
-  return from ? `${Math.floor(age / from)}${word}` : createdAt.slice(0, 10).replace('T', ' ')
-}

@@ -2,7 +2,7 @@ import {type AbilityService, serviceCategoriesOf} from '@/api/schema/ability'
 import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
 import type {FulfillmentRecord} from '@/api/schema/public-profile'
 import {FEATURED_CATEGORY} from '@/api/schema/service-category'
-import {formatServicePrice} from '@/api/schema/settlement'
+import {plainNumber} from '@/api/schema/settlement'
 
 /** What a visitor can book: a service of the offer, or another offer of the same person. */
 export type AbilityServiceEntry = {
@@ -58,7 +58,7 @@ export const isInCategory = ({categories}: Pick<AbilityServiceEntry, 'categories
 
 export function priceText({amount, amountUnit}: Pick<AbilityServiceEntry, 'amount' | 'amountUnit'>) {
   if (!amount.trim() || !Number.isFinite(Number(amount))) return '价格待确认'
-  const price = `¥${formatServicePrice(amount)}`
+  const price = `¥${plainNumber(amount)}`
   return amountUnit && amountUnit !== 'total' ? `${price} / ${amountUnitLabel(amountUnit)}` : price
 }
 

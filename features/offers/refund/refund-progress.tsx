@@ -1,5 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native'
-import {dateAndTime} from '@/api/schema/calendar'
+import {dateAndTime} from '@/api/schema/times'
 import type {RefundRecord} from '@/api/schema/refund'
 import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
 
