@@ -85,8 +85,8 @@ export const type = (
   weight: '400' | '500' | '600' | '700' | '800' = '400',
 ) => ({fontSize: size, lineHeight: lineHeights[size], fontWeight: weight})
 
-/** Corners, from the smallest thing to the largest. */
-export const radii = {badge: 8, control: 14, card: 18, panel: 22, sheet: 28}
+/** Corners, from the smallest thing to the largest. What is round ends in half circles. */
+export const radii = {badge: 8, control: 14, card: 18, panel: 22, sheet: 28, round: 999}
 
 /** What is under a finger. */
 export const pressed = {opacity: 0.55}

@@ -10,7 +10,7 @@ export const refundReasonIds = [
 ] as const
 export type RefundReason = (typeof refundReasonIds)[number]
 
-const labels: Record<RefundReason, string> = {
+export const refundReasonLabels: Record<RefundReason, string> = {
   not_provided: '未提供服务',
   incomplete: '未按约完成',
   quality: '服务质量问题',
@@ -18,7 +18,6 @@ const labels: Record<RefundReason, string> = {
   personal: '个人原因',
   other: '其他',
 }
-export const refundReasons = refundReasonIds.map((id) => ({id, label: labels[id]}))
 
 export const MAX_REFUND_IMAGES = 6
 export const MAX_REFUND_VIDEOS = 1

@@ -1,17 +1,18 @@
 import {useQuery} from '@tanstack/react-query'
 import {useRef, useState} from 'react'
-import {FlatList, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {FlatList, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {relatedOrdersQuery} from '@/api/queries/bookings'
 import {consultationAbilitiesQuery} from '@/api/queries/people'
 import type {AbilityBooking} from '@/api/schema/booking'
 import {hasEnded} from '@/api/schema/booking-steps'
 import {abilityShareText} from '@/features/messages/conversations/share-texts'
 import {BookingRefundPanel} from '@/features/offers/refund/booking-refund-panel'
+import {Chips} from '@/shell/chips'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/list-state'
 import {Sheet} from '@/shell/sheet'
-import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {radii, type, useAppTheme} from '@/shell/theme'
 import {FulfillmentServiceCard, offerIdOf} from '@/features/cards/waterfall/fulfillment-service-card'
 import {OrderCard} from './order-card'
 
@@ -99,10 +100,8 @@ function Orders({userId, query, onSend, onRefund}: OrdersProps) {
       {orders ? (
         <>
           <Choices
-            choices={(Object.keys(filters) as Filter[]).map((name) => [
-              name,
-              `${filters[name][0]} ${of(name).length}`,
-            ])}
+            names={Object.keys(filters) as Filter[]}
+            labelOf={(name) => `${filters[name][0]} ${of(name).length}`}
             selected={filter}
             onSelect={setFilter}
           />
@@ -133,20 +132,23 @@ function Orders({userId, query, onSend, onRefund}: OrdersProps) {
   )
 }
 
-const owners = [
-  ['self', '我的能力'],
-  ['partner', '对方的能力'],
-] as const
+const owners = {self: '我的能力', partner: '对方的能力'}
+type Owner = keyof typeof owners
 
 function Abilities({userId, partnerId, onSend}: PickerProps) {
   const {colors} = useAppTheme()
-  const [owner, setOwner] = useState<'self' | 'partner'>('self')
+  const [owner, setOwner] = useState<Owner>('self')
   const isOwn = owner === 'self'
   const query = useQuery(consultationAbilitiesQuery(isOwn ? userId : partnerId))
   const offers = query.data
   return (
     <>
-      <Choices choices={owners} selected={owner} onSelect={setOwner} />
+      <Choices
+        names={Object.keys(owners) as Owner[]}
+        labelOf={(name) => owners[name]}
+        selected={owner}
+        onSelect={setOwner}
+      />
       {offers?.length !== 0 && (
         <Text style={[type(14), styles.hint, {color: colors.secondaryText}]}>点击卡片，分享到当前聊天</Text>
       )}
@@ -181,43 +183,23 @@ function Abilities({userId, partnerId, onSend}: PickerProps) {
   )
 }
 
-type ChoicesProps<Name extends string> = {
-  choices: readonly (readonly [Name, string])[]
-  selected: Name
-  onSelect: (name: Name) => void
-}
+type ChoicesProps<Name extends string> = Pick<
+  Parameters<typeof Chips<Name>>[0],
+  'names' | 'labelOf' | 'selected' | 'onSelect'
+>
 
-function Choices<Name extends string>({choices, selected, onSelect}: ChoicesProps<Name>) {
+function Choices<Name extends string>(props: ChoicesProps<Name>) {
   const {colors} = useAppTheme()
   return (
-    <View accessibilityRole="tablist" style={styles.choices}>
-      {choices.map(([name, label]) => {
-        const isSelected = name === selected
-        return (
-          <Pressable
-            key={name}
-            accessibilityRole="tab"
-            aria-selected={isSelected}
-            onPress={() => onSelect(name)}
-            style={({pressed}) => [
-              styles.choice,
-              {backgroundColor: isSelected ? colors.text : colors.surface, borderColor: colors.separator},
-              pressed && underFinger,
-            ]}
-          >
-            <Text
-              style={[
-                type(15, isSelected ? '600' : '400'),
-                styles.choiceLabel,
-                {color: isSelected ? colors.background : colors.secondaryText},
-              ]}
-            >
-              {label}
-            </Text>
-          </Pressable>
-        )
-      })}
-    </View>
+    <Chips
+      tabs
+      outlined
+      layout="even"
+      style={styles.choices}
+      chipStyle={{backgroundColor: colors.surface}}
+      labelStyle={[type(15), styles.choiceLabel, {color: colors.secondaryText}]}
+      {...props}
+    />
   )
 }
 
@@ -244,17 +226,9 @@ function AbilityCollectionEmpty() {
 const styles = StyleSheet.create({
   head: {flexDirection: 'row', alignItems: 'center', paddingLeft: 20, paddingRight: 14, paddingTop: 14},
   title: {flex: 1},
-  close: {borderRadius: 22},
+  close: {borderRadius: radii.round},
   hint: {paddingHorizontal: 20, paddingTop: 8},
-  choices: {flexDirection: 'row', gap: 8, paddingHorizontal: 16, paddingTop: 12},
-  choice: {
-    flex: 1,
-    minHeight: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: StyleSheet.hairlineWidth,
-    borderRadius: radii.control,
-  },
+  choices: {gap: 8, paddingHorizontal: 16, paddingTop: 12},
   choiceLabel: {fontVariant: ['tabular-nums']},
   list: {flexGrow: 1, gap: 14, padding: 16, paddingBottom: 48},
   offers: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10},

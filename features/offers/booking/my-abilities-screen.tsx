@@ -8,6 +8,7 @@ import type {BookingStatus} from '@/api/schema/booking'
 import {formatCardAmount} from '@/api/schema/publication'
 import {useAuth} from '@/api/session'
 import {Button} from '@/shell/button'
+import {Chips} from '@/shell/chips'
 import {GlassPage} from '@/shell/glass-page'
 import {ChevronRight} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/list-state'
@@ -56,42 +57,17 @@ export function MyAbilitiesScreen() {
 type StatusFilterProps = {isProvider: boolean; selected: Filter; onSelect: (filter: Filter) => void}
 
 function StatusFilter({isProvider, selected, onSelect}: StatusFilterProps) {
-  const {colors} = useAppTheme()
-  const options = Object.entries({all: '全部', ...bookingLabelsForViewer(isProvider)}) as [Filter, string][]
+  const labels: Record<Filter, string> = {all: '全部', ...bookingLabelsForViewer(isProvider)}
   return (
-    <ScrollView
-      horizontal
-      role="radiogroup"
-      showsHorizontalScrollIndicator={false}
-      style={styles.filter}
-      contentContainerStyle={styles.chips}
-    >
-      {options.map(([status, word]) => {
-        const isSelected = status === selected
-        return (
-          <Pressable
-            key={status}
-            role="radio"
-            aria-checked={isSelected}
-            onPress={() => onSelect(status)}
-            style={({pressed}) => [
-              styles.chip,
-              {backgroundColor: isSelected ? colors.primaryButton : colors.primaryButtonSoft},
-              pressed && underFinger,
-            ]}
-          >
-            <Text
-              style={[
-                type(15, '600'),
-                {color: isSelected ? colors.primaryButtonText : colors.primaryButtonSoftText},
-              ]}
-            >
-              {word}
-            </Text>
-          </Pressable>
-        )
-      })}
-    </ScrollView>
+    <Chips
+      layout="scroll"
+      names={Object.keys(labels) as Filter[]}
+      labelOf={(status) => labels[status]}
+      selected={selected}
+      onSelect={onSelect}
+      style={styles.chips}
+      labelStyle={type(15, '600')}
+    />
   )
 }
 
@@ -211,9 +187,7 @@ function ListRow({title, state, line, onPress}: ListRowProps) {
 const styles = StyleSheet.create({
   page: {flex: 1},
   hint: {...pageColumn, padding: 16},
-  filter: {flexGrow: 0},
   chips: {gap: 8, paddingHorizontal: 16, paddingVertical: 12},
-  chip: {minHeight: 44, justifyContent: 'center', paddingHorizontal: 16, borderRadius: 22},
   list: {...pageColumn, flexGrow: 1, paddingHorizontal: 16, paddingTop: 4, paddingBottom: 40, gap: 12},
   group: {gap: 10, paddingBottom: 16},
   row: {

@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {type DayPart, dayParts} from '@/api/schema/booking'
 import {dateKey, monthDays} from '@/api/schema/calendar'
+import {Chips} from '@/shell/chips'
 import {IconButton} from '@/shell/icon-button'
 import {ChevronRight, NavArrowLeft} from '@/shell/icons/glyphs'
 import {selectionHaptic} from '@/shell/selection-haptic'
@@ -91,31 +92,16 @@ export function SchedulePicker({today, day, part, change, disabled}: SchedulePic
           )
         })}
       </View>
-      <View role="radiogroup" style={styles.parts}>
-        {dayParts.map((name) => {
-          const isChosen = name === part
-          return (
-            <Pressable
-              key={name}
-              role="radio"
-              aria-checked={isChosen}
-              accessibilityLabel={name}
-              disabled={disabled}
-              onPress={() => choose({part: name})}
-              style={({pressed}) => [
-                styles.part,
-                {borderColor: isChosen ? colors.text : colors.separator},
-                isChosen && {backgroundColor: colors.text},
-                pressed && underFinger,
-              ]}
-            >
-              <Text style={[type(16, '600'), {color: isChosen ? colors.background : colors.text}]}>
-                {name}
-              </Text>
-            </Pressable>
-          )
-        })}
-      </View>
+      <Chips
+        outlined
+        layout="even"
+        names={dayParts}
+        selected={part}
+        onSelect={(name) => choose({part: name})}
+        disabled={disabled}
+        style={styles.parts}
+        chipStyle={styles.part}
+      />
       <Text style={[type(14), {color: colors.secondaryText}]}>以上为期望时间，具体安排需服务方确认。</Text>
     </View>
   )
@@ -129,16 +115,9 @@ const styles = StyleSheet.create({
   week: {flexDirection: 'row', flexWrap: 'wrap'},
   weekday: {width: `${100 / 7}%`, textAlign: 'center'},
   cell: {width: `${100 / 7}%`, height: 46, alignItems: 'center', justifyContent: 'center'},
-  day: {width: 40, height: 40, borderRadius: 20, alignItems: 'center', justifyContent: 'center'},
+  day: {width: 40, height: 40, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   number: {fontVariant: ['tabular-nums']},
   faint: {opacity: 0.4},
-  parts: {flexDirection: 'row', gap: 10, marginTop: 4},
-  part: {
-    flex: 1,
-    minHeight: 48,
-    borderWidth: 1,
-    borderRadius: radii.control,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  parts: {marginTop: 4},
+  part: {minHeight: 48},
 })

@@ -8,6 +8,7 @@ import {abilityQuery} from '@/api/queries/abilities'
 import {AbilityFullScreenEditor} from '@/features/offers/page/ability-full-screen-editor'
 import {useEditorColors} from '@/features/offers/page/editor-look'
 import {Button} from '@/shell/button'
+import {Chips} from '@/shell/chips'
 import {tellFailure} from '@/shell/dialog'
 import {Plus} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
@@ -97,23 +98,16 @@ export function AddAbilityServiceScreen() {
         />
       </View>
       <Text style={[type(15), {color: colors.secondaryText}]}>服务分类（可多选）</Text>
-      <View style={styles.chips}>
-        <Chip
-          name={NO_CATEGORY}
-          isTicked={!selected.length}
-          disabled={save.busy}
-          onPress={() => setSelected([])}
-        />
-        {categories.map((name) => (
-          <Chip
-            key={name}
-            name={name}
-            isTicked={selected.includes(name)}
-            disabled={save.busy}
-            onPress={() => toggle(name)}
-          />
-        ))}
-      </View>
+      <Chips
+        names={[NO_CATEGORY, ...categories]}
+        accessibilityLabelOf={(name) => `分类：${name}`}
+        selected={selected.length ? selected : [NO_CATEGORY]}
+        onSelect={(name) => (name === NO_CATEGORY ? setSelected([]) : toggle(name))}
+        disabled={save.busy}
+        fill={accent}
+        color="#FFFFFF"
+        chipStyle={{backgroundColor: colors.elevated}}
+      />
       {ability.isPending && <Text style={[type(15), {color: colors.secondaryText}]}>正在加载分类…</Text>}
       {ability.isError && !ability.data && (
         <Pressable
@@ -151,29 +145,6 @@ function Field({label, ...input}: TextInputProps & {label: string}) {
   )
 }
 
-type ChipProps = {name: string; isTicked: boolean; disabled: boolean; onPress: () => void}
-
-function Chip({name, isTicked, disabled, onPress}: ChipProps) {
-  const {colors} = useAppTheme()
-  const {accent} = useEditorColors()
-  return (
-    <Pressable
-      accessibilityRole="checkbox"
-      accessibilityLabel={`分类：${name}`}
-      aria-checked={isTicked}
-      disabled={disabled}
-      onPress={onPress}
-      style={({pressed}) => [
-        styles.chip,
-        {backgroundColor: isTicked ? accent : colors.elevated},
-        pressed && underFinger,
-      ]}
-    >
-      <Text style={[type(16, '600'), {color: isTicked ? '#FFFFFF' : colors.text}]}>{name}</Text>
-    </Pressable>
-  )
-}
-
 const styles = StyleSheet.create({
   icon: {width: 32, height: 32, borderRadius: 9, alignItems: 'center', justifyContent: 'center'},
   panel: {borderRadius: radii.card},
@@ -181,7 +152,5 @@ const styles = StyleSheet.create({
   divider: {height: StyleSheet.hairlineWidth, marginLeft: 16},
   field: {flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 56, paddingHorizontal: 16},
   input: {flex: 1, minWidth: 0, minHeight: 54, fontSize: 17, textAlign: 'right'},
-  chips: {flexDirection: 'row', flexWrap: 'wrap', gap: 10},
-  chip: {minHeight: 44, justifyContent: 'center', paddingHorizontal: 16, borderRadius: 22},
   retry: {paddingVertical: 10},
 })

@@ -1,13 +1,14 @@
 import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
 import {type ReactNode, useState} from 'react'
-import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {abilityServicesQuery} from '@/api/queries/abilities'
 import {publicFulfillmentQuery} from '@/api/queries/people'
 import type {Ability} from '@/api/schema/ability'
 import {FEATURED_CATEGORY} from '@/api/schema/service-category'
+import {Chip, Chips} from '@/shell/chips'
 import {ListState} from '@/shell/list-state'
-import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
+import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {OwnServices} from './own-services'
 import {ServiceCard} from './service-card'
 import {
@@ -40,9 +41,18 @@ export function AbilityServiceList({ability, owner, onBook}: AbilityServiceListP
   const tabs = categoryTabs(ownCategories, entries)
   const category = tabs.includes(picked) ? picked : FEATURED_CATEGORY
   const categoryRow = (end?: ReactNode) => (
-    <CategoryTabs tabs={tabs} selected={category} onSelect={setPicked}>
+    <Chips
+      tabs
+      outlined
+      layout="scroll"
+      names={tabs}
+      selected={category}
+      onSelect={setPicked}
+      style={styles.tabs}
+      chipStyle={styles.tab}
+    >
       {end}
-    </CategoryTabs>
+    </Chips>
   )
 
   return (
@@ -88,18 +98,17 @@ function Entries({entries, onBook}: EntriesProps) {
           time={scheduleText(entry.schedule)}
           price={priceText(entry)}
         >
-          <Pressable
-            accessibilityRole="button"
+          <Chip
+            outlined
+            label="预约"
             accessibilityLabel={`预约${entry.title}`}
             onPress={() =>
               entry.isOffer
                 ? router.push({pathname: '/abilities/[id]', params: {id: entry.id}})
                 : onBook(entry.id)
             }
-            style={({pressed}) => [styles.book, {borderColor: colors.text}, pressed && underFinger]}
-          >
-            <Text style={[type(16, '600'), {color: colors.text}]}>预约</Text>
-          </Pressable>
+            style={[styles.book, {borderColor: colors.text}]}
+          />
         </ServiceCard>
       ))}
       <Text style={[type(15), styles.count, {color: colors.secondaryText}]}>{entries.length}项服务可用</Text>
@@ -107,61 +116,12 @@ function Entries({entries, onBook}: EntriesProps) {
   )
 }
 
-type CategoryTabsProps = {
-  tabs: string[]
-  selected: string
-  onSelect: (category: string) => void
-  children?: ReactNode
-}
-
-function CategoryTabs({tabs, selected, onSelect, children}: CategoryTabsProps) {
-  const {colors} = useAppTheme()
-  return (
-    <ScrollView
-      horizontal
-      accessibilityRole="tablist"
-      showsHorizontalScrollIndicator={false}
-      contentContainerStyle={styles.tabs}
-    >
-      {tabs.map((category) => {
-        const isSelected = category === selected
-        return (
-          <Pressable
-            key={category}
-            accessibilityRole="tab"
-            aria-selected={isSelected}
-            onPress={() => onSelect(category)}
-            style={({pressed}) => [
-              styles.tab,
-              {borderColor: isSelected ? colors.text : colors.separator},
-              isSelected && {backgroundColor: colors.text},
-              pressed && underFinger,
-            ]}
-          >
-            <Text style={[type(16, '600'), {color: isSelected ? colors.background : colors.text}]}>
-              {category}
-            </Text>
-          </Pressable>
-        )
-      })}
-      {children}
-    </ScrollView>
-  )
-}
-
 const styles = StyleSheet.create({
   section: {paddingVertical: 26, gap: 16},
   heading: {paddingHorizontal: 24},
   tabs: {paddingHorizontal: 24, gap: 8},
-  tab: {minHeight: 44, justifyContent: 'center', paddingHorizontal: 18, borderRadius: 22, borderWidth: 1},
+  tab: {paddingHorizontal: 18, borderRadius: radii.round},
   cards: {paddingHorizontal: 24, gap: 12},
-  book: {
-    minHeight: 44,
-    minWidth: 72,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 22,
-    borderWidth: 1,
-  },
+  book: {minWidth: 72, borderRadius: radii.round},
   count: {textAlign: 'center', paddingTop: 4},
 })

@@ -1,8 +1,9 @@
-import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
+import {StyleSheet, Text, TextInput, View} from 'react-native'
 import type {RefundAsset} from '@/api/schema/refund'
-import {refundReasons} from '@/api/schema/refund-rules'
+import {refundReasonIds, refundReasonLabels} from '@/api/schema/refund-rules'
+import {Chips} from '@/shell/chips'
 import {PublishPrimary} from '@/shell/publish-buttons'
-import {numeralFont, pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
+import {numeralFont, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {RefundEvidenceEditor} from './refund-evidence-editor'
 import type {RefundDraft, RefundForm} from './use-refund-draft'
 
@@ -25,30 +26,17 @@ export function RefundFormFields({kind, title, draft, attached, disabled}: Refun
       {isRequest && (
         <View style={styles.part}>
           <Heading>退款原因</Heading>
-          <View accessibilityRole="radiogroup" style={styles.reasons}>
-            {refundReasons.map(({id, label}) => (
-              <Pressable
-                key={id}
-                accessibilityRole="radio"
-                accessibilityLabel={label}
-                aria-checked={id === reasonType}
-                disabled={disabled}
-                onPress={() => change({reasonType: id})}
-                style={({pressed}) => [
-                  styles.reason,
-                  {
-                    backgroundColor: colors.primaryButtonSoft,
-                    borderColor: id === reasonType ? colors.text : colors.primaryButtonSoft,
-                  },
-                  pressed && underFinger,
-                ]}
-              >
-                <Text style={[type(16, id === reasonType ? '600' : '400'), {color: colors.text}]}>
-                  {label}
-                </Text>
-              </Pressable>
-            ))}
-          </View>
+          <Chips
+            names={refundReasonIds}
+            labelOf={(reason) => refundReasonLabels[reason]}
+            selected={reasonType}
+            onSelect={(reason) => change({reasonType: reason})}
+            disabled={disabled}
+            fill={colors.primaryButtonSoft}
+            color={colors.text}
+            chipStyle={[styles.reason, {borderColor: colors.primaryButtonSoft}]}
+            labelStyle={type(16)}
+          />
         </View>
       )}
       <View style={styles.part}>
@@ -123,14 +111,7 @@ function Heading({children}: {children: string}) {
 
 const styles = StyleSheet.create({
   part: {gap: 10},
-  reasons: {flexDirection: 'row', flexWrap: 'wrap', gap: 10},
-  reason: {
-    minHeight: 48,
-    justifyContent: 'center',
-    paddingHorizontal: 16,
-    borderWidth: 1.5,
-    borderRadius: radii.control,
-  },
+  reason: {minHeight: 48, borderWidth: 1.5, borderRadius: radii.control},
   note: {
     ...typography.bodyLarge,
     minHeight: 130,

@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {Pressable, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
+import {ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
 import {
   type AmountUnit,
   amountUnitLabel,
@@ -8,8 +8,9 @@ import {
   unitFromLabel,
 } from '@/api/schema/publication'
 import {Button} from '@/shell/button'
+import {Chip, Chips} from '@/shell/chips'
 import {Sheet} from '@/shell/sheet'
-import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {radii, type, useAppTheme} from '@/shell/theme'
 
 const mainUnits: AmountUnit[] = ['total', 'hour', 'day', 'custom:次']
 
@@ -20,6 +21,13 @@ const unitGroups = Object.entries({
   农活施工: ['亩', '平方米', '米'],
   维修制作: ['次', '件', '台', '套'],
 }).map(([title, labels]) => ({title, units: labels.map(unitFromLabel)}))
+
+const unitChips = {
+  outlined: true,
+  labelOf: amountUnitLabel,
+  accessibilityLabelOf: (unit: AmountUnit) =>
+    unit === 'total' ? '按总额计价' : `按${amountUnitLabel(unit)}计价`,
+}
 
 const isCustom = (unit: AmountUnit) => unit.startsWith('custom:')
 
@@ -45,24 +53,19 @@ export function PricingUnitPicker({value, amount, onChange}: PricingUnitPickerPr
 
   return (
     <View style={styles.picker}>
-      <View role="radiogroup" style={styles.chips}>
-        {[...mainUnits, ...(mainUnits.includes(value) ? [] : [value])].map((unit) => (
-          <UnitChip
-            key={unit}
-            unit={unit}
-            selected={unit === value}
-            onPress={() => (unit === value && isCustom(unit) ? openSheet(unit) : choose(unit))}
-          />
-        ))}
-        <Pressable
-          accessibilityRole="button"
+      <Chips
+        {...unitChips}
+        names={[...mainUnits, ...(mainUnits.includes(value) ? [] : [value])]}
+        selected={value}
+        onSelect={(unit) => (unit === value && isCustom(unit) ? openSheet(unit) : choose(unit))}
+      >
+        <Chip
+          outlined
+          label="更多 / 自定义"
           accessibilityLabel="更多计价单位或自定义"
           onPress={() => openSheet(value)}
-          style={({pressed}) => [styles.chip, {borderColor: colors.separator}, pressed && underFinger]}
-        >
-          <Text style={[type(16, '600'), {color: colors.text}]}>更多 / 自定义</Text>
-        </Pressable>
-      </View>
+        />
+      </Chips>
       <Text selectable style={[type(15), {color: colors.secondaryText}]}>
         计价展示：{isWhole && '总额 '}
         {formatCardAmount(amount, value)}
@@ -77,40 +80,13 @@ export function PricingUnitPicker({value, amount, onChange}: PricingUnitPickerPr
           {unitGroups.map(({title, units}) => (
             <View key={title} style={styles.group}>
               <Text style={[type(15, '600'), {color: colors.secondaryText}]}>{title}</Text>
-              <View role="radiogroup" aria-label={title} style={styles.chips}>
-                {units.map((unit) => (
-                  <UnitChip key={unit} unit={unit} selected={unit === value} onPress={() => choose(unit)} />
-                ))}
-              </View>
+              <Chips {...unitChips} label={title} names={units} selected={value} onSelect={choose} />
             </View>
           ))}
         </ScrollView>
         <CustomUnit text={custom ?? ''} onType={setCustom} amount={amount} onChoose={choose} />
       </Sheet>
     </View>
-  )
-}
-
-type UnitChipProps = {unit: AmountUnit; selected: boolean; onPress: () => void}
-
-function UnitChip({unit, selected, onPress}: UnitChipProps) {
-  const {colors} = useAppTheme()
-  const label = amountUnitLabel(unit)
-  return (
-    <Pressable
-      role="radio"
-      accessibilityLabel={unit === 'total' ? '按总额计价' : `按${label}计价`}
-      aria-checked={selected}
-      onPress={onPress}
-      style={({pressed}) => [
-        styles.chip,
-        {borderColor: colors.separator},
-        selected && {backgroundColor: colors.text, borderColor: colors.text},
-        pressed && underFinger,
-      ]}
-    >
-      <Text style={[type(16, '600'), {color: selected ? colors.background : colors.text}]}>{label}</Text>
-    </Pressable>
   )
 }
 
@@ -160,17 +136,6 @@ function CustomUnit({text, onType, amount, onChoose}: CustomUnitProps) {
 
 const styles = StyleSheet.create({
   picker: {gap: 10},
-  chips: {flexDirection: 'row', flexWrap: 'wrap', gap: 10},
-  chip: {
-    minWidth: 56,
-    minHeight: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 16,
-    paddingVertical: 8,
-    borderWidth: 1,
-    borderRadius: radii.control,
-  },
   groups: {gap: 18, paddingHorizontal: 20, paddingTop: 8, paddingBottom: 16},
   group: {gap: 8},
   custom: {gap: 8, paddingHorizontal: 20, paddingTop: 14, borderTopWidth: StyleSheet.hairlineWidth},

@@ -7,6 +7,7 @@ import {ownSticker, templateStickers} from '@/features/cards/cover/card-face'
 import {type ChangeDraft, MOST_MEDIA, type PublishDraft} from '@/features/publish/draft/publish-draft'
 import {chooseMedia} from '@/platform/media'
 import {Button} from '@/shell/button'
+import {Chips} from '@/shell/chips'
 import {showDialog} from '@/shell/dialog'
 import {Field} from '@/shell/field'
 import {Check, MediaImagePlus, SlidersHorizontal, Sparkles, WandSparkles} from '@/shell/icons/glyphs'
@@ -199,29 +200,15 @@ function Looks({draft, onChange, write}: LooksProps) {
         })}
       </View>
       {media.some((item) => item.type === 'image') && (
-        <View role="radiogroup" style={styles.row}>
-          {(['illustration', 'photo'] as const).map((mode) => {
-            const selected = mode === coverMode
-            return (
-              <Pressable
-                key={mode}
-                role="radio"
-                aria-checked={selected}
-                onPress={() => onChange('coverMode', mode)}
-                style={({pressed}) => [
-                  styles.mode,
-                  {borderColor: colors.separator},
-                  selected && {backgroundColor: colors.text, borderColor: colors.text},
-                  pressed && underFinger,
-                ]}
-              >
-                <Text style={[type(16, '600'), {color: selected ? colors.background : colors.text}]}>
-                  {coverModes[mode]}
-                </Text>
-              </Pressable>
-            )
-          })}
-        </View>
+        <Chips
+          outlined
+          layout="even"
+          names={['illustration', 'photo']}
+          labelOf={(mode) => coverModes[mode]}
+          selected={coverMode}
+          onSelect={(mode) => onChange('coverMode', mode)}
+          chipStyle={styles.mode}
+        />
       )}
       <Button
         soft
@@ -329,12 +316,5 @@ const styles = StyleSheet.create({
     borderWidth: 1.5,
     borderRadius: radii.control,
   },
-  mode: {
-    flex: 1,
-    minHeight: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderRadius: radii.control,
-  },
+  mode: {minHeight: 48},
 })

@@ -1,9 +1,10 @@
 import {router, Stack} from 'expo-router'
 import {useState} from 'react'
-import {Keyboard, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {Keyboard, Pressable, StyleSheet, Text, View} from 'react-native'
 import {useAuth} from '@/api/session'
 import {makeDraft} from '@/features/publish/draft/publish-draft'
 import {usePublishFlow} from '@/features/publish/draft/publish-flow-store'
+import {Chips} from '@/shell/chips'
 import {GlassScreen} from '@/shell/glass-screen'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -47,34 +48,16 @@ export function ExamplesScreen() {
             <SymbolView name="xmark" size={22} tintColor={colors.text} />
           </IconButton>
         </View>
-        <ScrollView
-          horizontal
-          keyboardShouldPersistTaps="handled"
-          showsHorizontalScrollIndicator={false}
-          style={styles.filters}
-          contentContainerStyle={styles.chips}
-        >
-          {publishExampleFilters.map(({label, query}) => {
-            const isChosen = search === query
-            return (
-              <Pressable
-                key={label}
-                accessibilityRole="button"
-                aria-selected={isChosen}
-                onPress={() => setSearch(query)}
-                style={({pressed}) => [
-                  styles.chip,
-                  {backgroundColor: isChosen ? colors.primaryButton : colors.primaryButtonSoft},
-                  pressed && underFinger,
-                ]}
-              >
-                <Text style={[type(16, '600'), {color: isChosen ? colors.primaryButtonText : colors.text}]}>
-                  {label}
-                </Text>
-              </Pressable>
-            )
-          })}
-        </ScrollView>
+        <View style={styles.filters}>
+          <Chips
+            layout="scroll"
+            names={publishExampleFilters}
+            labelOf={(query) => query || '全部'}
+            selected={search}
+            onSelect={setSearch}
+            style={styles.chips}
+          />
+        </View>
         {examples.map(({title, text}) => (
           <Pressable
             key={title}
@@ -108,9 +91,8 @@ const styles = StyleSheet.create({
   search: {flexDirection: 'row', alignItems: 'center', gap: 4},
   field: {flex: 1},
   // The row reaches the edges of the screen.
-  filters: {flexGrow: 0, marginHorizontal: -16, marginTop: 12},
+  filters: {marginHorizontal: -16, marginTop: 12},
   chips: {gap: 8, paddingHorizontal: 16},
-  chip: {minHeight: 44, justifyContent: 'center', paddingHorizontal: 16, borderRadius: 22},
   example: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -49,10 +49,8 @@ export const publishExamples: PublishExample[] = [
   },
 ]
 
-export const publishExampleFilters = [
-  {label: '全部', query: ''},
-  ...['招聘', '钢琴课', '收庄稼', '租地', '拉货'].map((label) => ({label, query: label})),
-]
+/** What is searched for. The first shows all. */
+export const publishExampleFilters = ['', '招聘', '钢琴课', '收庄稼', '租地', '拉货']
 
 export function findExamples(search: string) {
   const wanted = search.trim().toLowerCase()
