@@ -1,10 +1,11 @@
 import {useRef, useState} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {translateChatText} from '@/api/assistant'
 import {failureText} from '@/api/failure-text'
 import {transcribeVoiceMessage} from '@/api/messages'
 import type {ChatMessage} from '@/api/schema/message'
-import {pressed as underFinger, type} from '@/shell/theme'
+import {TextButton} from '@/shell/text-button'
+import {type} from '@/shell/theme'
 import {useMessageBubble} from '@/features/chat/looks/message-bubble-context'
 import type {Language} from './message-menu'
 import {
@@ -96,17 +97,16 @@ function Note({text, error, loading, waiting, large = false, onRetry, onClose}: 
   )
 }
 
-function NoteButton({label, onPress}: {label: string; onPress: () => void}) {
-  const {foreground: color} = useMessageBubble()
+function NoteButton(props: {label: string; onPress: () => void}) {
+  const {foreground} = useMessageBubble()
   return (
-    <Pressable
-      accessibilityRole="button"
+    <TextButton
       hitSlop={10}
-      onPress={onPress}
-      style={({pressed}) => [styles.button, pressed && underFinger]}
-    >
-      <Text style={[type(13, '600'), {color}]}>{label}</Text>
-    </Pressable>
+      color={foreground}
+      style={styles.button}
+      labelStyle={type(13, '600')}
+      {...props}
+    />
   )
 }
 
@@ -114,5 +114,5 @@ const styles = StyleSheet.create({
   large: {fontSize: 16, lineHeight: 23},
   text: {fontSize: 14, lineHeight: 21},
   buttons: {flexDirection: 'row', justifyContent: 'space-between', gap: 20},
-  button: {minHeight: 28, justifyContent: 'center'},
+  button: {minHeight: 28},
 })

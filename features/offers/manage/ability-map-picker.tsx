@@ -21,6 +21,7 @@ import {IconButton} from '@/shell/icon-button'
 import {Check, CheckCircleSolid, Search, Xmark} from '@/shell/icons/glyphs'
 import {PAGE_WIDTH} from '@/shell/page-column'
 import {Sheet} from '@/shell/sheet'
+import {TextButton} from '@/shell/text-button'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {AbilityMapSearch} from './ability-map-search'
 import {type AbilityVillageCandidate, villageAtQuery} from './village-resolution'
@@ -208,8 +209,9 @@ export function AbilityMapPicker({
               </Text>
               <TextButton
                 label="恢复原始地点"
-                hint="将地图标记恢复到打开弹窗时的位置"
+                accessibilityHint="将地图标记恢复到打开弹窗时的位置"
                 onPress={() => goTo(initialPoint)}
+                style={styles.restore}
               />
             </>
           )}
@@ -223,20 +225,6 @@ function statusText(isMoving: boolean, isSearching: boolean, choices: number) {
   if (isMoving) return '移动地图选择村落'
   if (isSearching) return '正在查找附近村落…'
   return choices ? '请选择附近村落' : '未选中村落'
-}
-
-function TextButton({label, hint, onPress}: {label: string; hint?: string; onPress: () => void}) {
-  const {colors} = useAppTheme()
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityHint={hint}
-      onPress={onPress}
-      style={({pressed}) => [styles.text, pressed && underFinger]}
-    >
-      <Text style={[type(16, '600'), {color: colors.text}]}>{label}</Text>
-    </Pressable>
-  )
 }
 
 const EDGE = 12
@@ -286,5 +274,5 @@ const styles = StyleSheet.create({
     minHeight: 48,
     borderTopWidth: StyleSheet.hairlineWidth,
   },
-  text: {minHeight: 44, justifyContent: 'center', alignSelf: 'flex-start'},
+  restore: {alignSelf: 'flex-start'},
 })

@@ -1,13 +1,16 @@
-import {type ReactNode, useState} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {useState} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
 import Svg, {Path} from 'react-native-svg'
 import type {AbilityComment} from '@/api/schema/ability-comment'
 import {dateAndTime, replyAge} from '@/api/schema/times'
-import {pressed as underFinger, semanticColors, type, typography, useAppTheme} from '@/shell/theme'
+import {TextButton} from '@/shell/text-button'
+import {semanticColors, type, typography, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
 import {type AbilityCommentThread, abilityReplyPrefix} from './comment-threads'
 
 const FOLDED_REPLIES = 2
+/** How the buttons of a comment look. */
+const small = {hitSlop: 4, labelStyle: type(15, '600'), style: {minHeight: 40, paddingHorizontal: 8}}
 
 export type CommentActions = {
   userId?: string
@@ -39,6 +42,7 @@ export function CommentThread({thread, answeredId, ...actions}: CommentThreadPro
       ))}
       {more > 0 && (
         <TextButton
+          {...small}
           label={isUnfolded ? '收起回复' : `展开更多回复（${more}）`}
           color={colors.secondaryText}
           onPress={() => setChoice({isUnfolded: !isUnfolded, answeredId})}
@@ -181,15 +185,16 @@ function Actions({comment, userId, deletingId, onReply, isReplyLocked, onDelete}
     <>
       {onReply && (
         <TextButton
+          {...small}
           label="回复"
           accessibilityLabel={`回复${comment.name}`}
-          color={colors.text}
           disabled={isReplyLocked}
           onPress={() => onReply(comment)}
         />
       )}
       {comment.userId === userId && (
         <TextButton
+          {...small}
           label={isDeleting ? '删除中…' : '删除'}
           color={colors.destructive}
           disabled={deletingId !== undefined}
@@ -199,33 +204,6 @@ function Actions({comment, userId, deletingId, onReply, isReplyLocked, onDelete}
     </>
   )
 }
-
-type TextButtonProps = {
-  label: string
-  accessibilityLabel?: string
-  color: string
-  disabled?: boolean
-  onPress: () => void
-}
-
-const TextButton = ({
-  label,
-  accessibilityLabel = label,
-  color,
-  disabled,
-  onPress,
-}: TextButtonProps): ReactNode => (
-  <Pressable
-    accessibilityRole="button"
-    accessibilityLabel={accessibilityLabel}
-    disabled={disabled}
-    hitSlop={4}
-    onPress={onPress}
-    style={({pressed}) => [styles.button, disabled && styles.disabled, pressed && underFinger]}
-  >
-    <Text style={[type(15, '600'), {color}]}>{label}</Text>
-  </Pressable>
-)
 
 const ReplyArrow = ({color}: {color: string}) => (
   <Svg width={22} height={22} viewBox="20 16 62 58" accessibilityLabel="回复">
@@ -255,6 +233,4 @@ const styles = StyleSheet.create({
   reply: {paddingLeft: 12, gap: 6},
   replyHead: {flexDirection: 'row', alignItems: 'center', gap: 8},
   replyActions: {flexDirection: 'row', justifyContent: 'flex-end'},
-  button: {minHeight: 40, minWidth: 44, justifyContent: 'center', alignItems: 'center', paddingHorizontal: 8},
-  disabled: {opacity: 0.4},
 })

@@ -1,7 +1,7 @@
 import type {UseQueryResult} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
 import {type ReactNode, useState} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {deleteAbilityService, manageAbilityServiceCategories, moveAbilityServices} from '@/api/abilities'
 import {changed} from '@/api/changed'
 import {abilityQuery, abilityServicesQuery} from '@/api/queries/abilities'
@@ -9,9 +9,11 @@ import {queryClient} from '@/api/query-client'
 import type {Ability, AbilityService} from '@/api/schema/ability'
 import {FEATURED_CATEGORY} from '@/api/schema/service-category'
 import {showDialog} from '@/shell/dialog'
+import {IconButton} from '@/shell/icon-button'
 import {Plus} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/list-state'
-import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
+import {TextButton} from '@/shell/text-button'
+import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {AbilityCategoryManager} from './ability-category-manager'
 import {AbilityServiceCategorySheet} from './ability-service-category-sheet'
@@ -32,6 +34,7 @@ export function OwnServices(props: OwnServicesProps) {
   const {ability, query, services, category, onCategory, categoryRow} = props
   const {colors} = useAppTheme()
   const router = useRouter()
+  const dashed = [styles.dashed, {borderColor: colors.tertiaryText}]
   const [editor, setEditor] = useState<'categories' | 'move'>()
   const ownCategories = ability.publication.serviceCategories ?? []
   const isOwnCategory = ownCategories.includes(category)
@@ -74,22 +77,16 @@ export function OwnServices(props: OwnServicesProps) {
         <Text role="heading" style={[typography.sectionTitle, {color: colors.text}]}>
           服务
         </Text>
-        <TextButton label="＋ 新增服务" onPress={() => addService(isOwnCategory ? category : undefined)} />
+        <TextButton
+          label="＋ 新增服务"
+          onPress={() => addService(isOwnCategory ? category : undefined)}
+          style={styles.action}
+        />
       </View>
       {categoryRow(
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="管理分类"
-          onPress={() => setEditor('categories')}
-          style={({pressed}) => [
-            styles.dashed,
-            styles.plus,
-            {borderColor: colors.tertiaryText},
-            pressed && underFinger,
-          ]}
-        >
+        <IconButton label="管理分类" onPress={() => setEditor('categories')} style={dashed}>
           <Plus size={20} color={colors.text} />
-        </Pressable>,
+        </IconButton>,
       )}
       <ListState query={query}>
         {() => (
@@ -104,11 +101,11 @@ export function OwnServices(props: OwnServicesProps) {
                 <View style={styles.actions}>
                   {category !== FEATURED_CATEGORY && (
                     <TextButton
-                      dashed
                       label={takeOut.row === service.id ? '移出中…' : '移出'}
                       accessibilityLabel={`移出${service.title}`}
                       disabled={takeOut.busy}
                       onPress={() => takeOut.run(service.id)}
+                      style={[styles.action, dashed]}
                     />
                   )}
                   <TextButton
@@ -117,6 +114,7 @@ export function OwnServices(props: OwnServicesProps) {
                     color={colors.destructive}
                     disabled={remove.busy}
                     onPress={() => askToRemove(service)}
+                    style={styles.action}
                   />
                 </View>
               </ServiceCard>
@@ -130,11 +128,11 @@ export function OwnServices(props: OwnServicesProps) {
             </Text>
             {isOwnCategory && (
               <TextButton
-                dashed
                 label="＋ 添加服务"
                 accessibilityLabel="添加服务到当前分类"
                 disabled={query.isFetching}
                 onPress={() => setEditor('move')}
+                style={[styles.action, dashed]}
               />
             )}
           </View>
@@ -163,35 +161,6 @@ export function OwnServices(props: OwnServicesProps) {
   )
 }
 
-type TextButtonProps = {
-  label: string
-  accessibilityLabel?: string
-  onPress: () => void
-  disabled?: boolean
-  dashed?: boolean
-  color?: string
-}
-
-function TextButton({label, accessibilityLabel = label, onPress, disabled, dashed, color}: TextButtonProps) {
-  const {colors} = useAppTheme()
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel}
-      disabled={disabled}
-      onPress={onPress}
-      style={({pressed}) => [
-        styles.textButton,
-        dashed && [styles.dashed, {borderColor: colors.tertiaryText}],
-        disabled && styles.disabled,
-        pressed && underFinger,
-      ]}
-    >
-      <Text style={[type(16, '600'), {color: color ?? colors.text}]}>{label}</Text>
-    </Pressable>
-  )
-}
-
 const styles = StyleSheet.create({
   heading: {
     flexDirection: 'row',
@@ -203,14 +172,6 @@ const styles = StyleSheet.create({
   cards: {paddingHorizontal: 24, gap: 12},
   count: {textAlign: 'center', paddingVertical: 4},
   actions: {gap: 6},
-  textButton: {
-    minHeight: 44,
-    minWidth: 72,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 12,
-  },
-  dashed: {borderWidth: 1, borderStyle: 'dashed', borderRadius: 22},
-  plus: {width: 44, height: 44, alignItems: 'center', justifyContent: 'center'},
-  disabled: {opacity: 0.4},
+  action: {minWidth: 72, paddingHorizontal: 12},
+  dashed: {borderWidth: 1, borderStyle: 'dashed', borderRadius: radii.round},
 })
