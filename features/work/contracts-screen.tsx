@@ -3,7 +3,7 @@ import {useIsFocused} from 'expo-router'
 import {JOB_POLL_MS, myContractsQuery} from '@/api/queries/jobs'
 import {JobSection} from './job-section'
 import {acceptedContractSteps, publishedContractSteps} from './job-steps'
-import {StatusPill} from './status-pill'
+import {StatusPill} from '@/shell/status-pill'
 import {useJobStep} from './use-job-step'
 import {WorkPage} from './work-page'
 

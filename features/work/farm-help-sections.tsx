@@ -4,7 +4,7 @@ import {myHometownCampaignsQuery, myHometownTasksQuery, myLiveTasksQuery} from '
 import type {LiveClaimedTask} from '@/api/schema/live-task'
 import {yuanText} from '@/api/schema/settlement'
 import {Row, Section} from '@/shell/rows'
-import {StatusPill} from './status-pill'
+import {StatusPill} from '@/shell/status-pill'
 
 /** The task packages that the user pays for. */
 export function HometownCampaignsSection() {

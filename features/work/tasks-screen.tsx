@@ -4,7 +4,7 @@ import {JOB_POLL_MS, myTasksQuery} from '@/api/queries/jobs'
 import {HometownCampaignsSection, JoinedFarmHelpSection} from './farm-help-sections'
 import {JobSection} from './job-section'
 import {acceptedTaskSteps, publishedTaskSteps} from './job-steps'
-import {StatusPill} from './status-pill'
+import {StatusPill} from '@/shell/status-pill'
 import {useJobStep} from './use-job-step'
 import {WorkPage} from './work-page'
 

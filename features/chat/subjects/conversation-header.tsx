@@ -2,8 +2,9 @@ import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {Conversation} from '@/api/schema/conversation'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {StatusPill} from '@/shell/status-pill'
 import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-import {JobDetails, StatusPill} from './job-details'
+import {JobDetails} from './job-details'
 import {type JobConversation, jobProgress, nextAction} from './work-steps'
 
 export type WorkTool = 'records' | 'checkin' | 'issue'
@@ -33,7 +34,7 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
           </Text>
           <Text style={[styles.amount, {color: colors.text}]}>{amount}</Text>
         </View>
-        <StatusPill status={status} />
+        {!!status && <StatusPill large label={status} />}
       </View>
       <StepTrack conversation={conversation} />
       <View style={[styles.row, styles.next, {backgroundColor: colors.elevated}]}>
@@ -171,7 +172,7 @@ export function GroupHeader({title, members = []}: Pick<Conversation, 'title' | 
           {members.join('、')}
         </Text>
       </View>
-      <StatusPill status={`${members.length} 人`} />
+      <StatusPill large label={`${members.length} 人`} />
     </View>
   )
 }

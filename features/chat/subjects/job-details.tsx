@@ -1,6 +1,7 @@
 import {Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {StatusPill} from '@/shell/status-pill'
 import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
 import {Window} from '@/shell/window'
 import type {JobConversation} from './work-steps'
@@ -41,7 +42,7 @@ export function JobDetails({conversation, open, onClose}: JobDetailsProps) {
           <ScrollView contentContainerStyle={styles.content}>
             <View style={styles.sum}>
               <Text style={[styles.amount, {color: colors.text}]}>{amount}</Text>
-              <StatusPill status={status} />
+              {!!status && <StatusPill large label={status} />}
             </View>
             <View>
               <ListRow icon="person.fill" label="联系人" value={person} />
@@ -100,16 +101,6 @@ function ListRow({icon, label, value, last = false}: ListRowProps) {
   )
 }
 
-export function StatusPill({status}: {status?: string}) {
-  const {colors} = useAppTheme()
-  if (!status) return null
-  return (
-    <View style={[styles.pill, {backgroundColor: colors.primaryButtonSoft}]}>
-      <Text style={[type(13, '600'), {color: colors.primaryButtonSoftText}]}>{status}</Text>
-    </View>
-  )
-}
-
 const styles = StyleSheet.create({
   window: {flex: 1, alignItems: 'center', justifyContent: 'center'},
   shade: {backgroundColor: 'rgba(0, 0, 0, 0.42)'},
@@ -125,5 +116,4 @@ const styles = StyleSheet.create({
   value: {flex: 1, textAlign: 'right'},
   description: {padding: 14, gap: 8, borderRadius: radii.control},
   caption: {flexDirection: 'row', alignItems: 'center', gap: 6},
-  pill: {borderRadius: 14, paddingHorizontal: 10, paddingVertical: 5},
 })

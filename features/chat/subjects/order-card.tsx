@@ -1,24 +1,21 @@
 import {useQuery} from '@tanstack/react-query'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import {actOnAbilityBooking} from '@/api/bookings'
-import {changed} from '@/api/changed'
 import {abilityQuery} from '@/api/queries/abilities'
-import {bookingChanged} from '@/api/queries/bookings'
 import type {AbilityBooking} from '@/api/schema/booking'
 import {hasEnded, isPaid} from '@/api/schema/booking-steps'
+import {useBookingStep} from '@/features/offers/booking/use-booking-step'
 import {bookingDisplayLabel} from '@/features/offers/refund/booking-words'
 import {OfferFace, readForRow} from '@/features/cards/cover/booked-offer'
 import {bookingShareText} from '@/features/messages/conversations/share-texts'
 import {Button} from '@/shell/button'
-import {showDialog, tellFailure} from '@/shell/dialog'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {StatusPill} from '@/shell/status-pill'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
 
 const tones = {
   waiting: {light: ['#956013', '#FBF1DF'], dark: ['#F3C27B', '#32291C']},
   running: {light: ['#20755B', '#EAF5EF'], dark: ['#77D6B7', '#183329']},
-}
+} as const
 
 type OrderCardProps = {
   order: AbilityBooking
@@ -29,15 +26,18 @@ type OrderCardProps = {
 
 /** A booking between the two people of a chat, to send it, to call it off or to ask for the money back. */
 export function OrderCard({order, userId, onSend, onRefund}: OrderCardProps) {
-  const {colors} = useAppTheme()
+  const {colors, scheme} = useAppTheme()
   const {title, schedule, amount, status, paymentStatus, refundStatus} = order
   const isProvider = order.publisherId === userId
   const label = bookingDisplayLabel(order, isProvider)
   const send = () => onSend(bookingShareText(order))
   const sendLabel = `发送订单卡片：${title}，${schedule}，${label}，${amount}元`
-  const cancel = useCancel(order)
+  const {busy, cancel} = useBookingStep('取消未完成')
 
   const isOpen = status === 'pending_payment' || status === 'pending_confirmation'
+  const inks = hasEnded(order)
+    ? ([colors.secondaryText, colors.elevated] as const)
+    : tones[isOpen ? 'waiting' : 'running'][scheme]
   const canCancel = !isProvider && refundStatus === 'none' && isOpen && paymentStatus !== 'offline_paid'
   const canAskBack = !isProvider && isPaid(order) && (status === 'confirmed' || status === 'completed')
   const hasRefund = refundStatus !== 'none'
@@ -48,7 +48,7 @@ export function OrderCard({order, userId, onSend, onRefund}: OrderCardProps) {
         <Text style={[type(13), {color: colors.secondaryText}]}>
           {isProvider ? '我提供的服务' : '我预约的服务'}
         </Text>
-        <StatusPill order={order} label={label} />
+        <StatusPill large label={label} inks={inks} />
       </View>
       <Pressable
         accessibilityRole="button"
@@ -79,9 +79,9 @@ export function OrderCard({order, userId, onSend, onRefund}: OrderCardProps) {
       <View style={styles.actions}>
         {canCancel && (
           <CardButton
-            label={cancel.busy ? '处理中…' : '取消预约'}
-            disabled={cancel.busy}
-            onPress={cancel.ask}
+            label={busy ? '处理中…' : '取消预约'}
+            disabled={busy}
+            onPress={() => cancel(order, cancelQuestion(order))}
           />
         )}
         {(hasRefund || canAskBack) && (
@@ -99,40 +99,14 @@ export function OrderCard({order, userId, onSend, onRefund}: OrderCardProps) {
   )
 }
 
-function useCancel(order: AbilityBooking) {
-  const {busy, run} = useAction(
-    (error) => {
-      tellFailure('取消未完成', error, '请重试')
-      // The other side may have been faster, or the answer alone was lost.
-      void changed('booking')
-    },
-    async () => bookingChanged(await actOnAbilityBooking(order.id, 'cancel')),
-  )
-  function ask() {
-    const [title, message] =
-      order.paymentStatus === 'paid'
-        ? ['取消预约并退款', '订单尚未确认，取消后退回测试支付款项（未发生真实扣款）。']
-        : ['取消预约', '确认取消这笔尚未付款的预约？']
-    showDialog(title, message, [
-      {text: '返回', style: 'cancel'},
-      {text: '确认取消', style: 'destructive', onPress: () => void run()},
-    ])
-  }
-  return {busy, ask}
-}
-
-function StatusPill({order, label}: {order: AbilityBooking; label: string}) {
-  const {colors, scheme} = useAppTheme()
-  const isWaiting = order.status === 'pending_payment' || order.status === 'pending_confirmation'
-  const [color, backgroundColor] = hasEnded(order)
-    ? [colors.secondaryText, colors.elevated]
-    : tones[isWaiting ? 'waiting' : 'running'][scheme]
-  return (
-    <View style={[styles.pill, {backgroundColor}]}>
-      <Text style={[type(13, '600'), {color}]}>{label}</Text>
-    </View>
-  )
-}
+const cancelQuestion = ({paymentStatus}: AbilityBooking) =>
+  paymentStatus === 'paid'
+    ? {
+        title: '取消预约并退款',
+        message: '订单尚未确认，取消后退回测试支付款项（未发生真实扣款）。',
+        yes: '确认取消',
+      }
+    : {title: '取消预约', message: '确认取消这笔尚未付款的预约？', yes: '确认取消'}
 
 const THUMBNAIL = {width: 72, height: 90}
 
@@ -157,7 +131,6 @@ const CardButton = (props: {label: string; disabled?: boolean; onPress: () => vo
 const styles = StyleSheet.create({
   card: {padding: 14, gap: 12, borderWidth: StyleSheet.hairlineWidth, borderRadius: radii.card},
   head: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8},
-  pill: {borderRadius: 12, paddingHorizontal: 9, paddingVertical: 3},
   main: {flexDirection: 'row', gap: 12},
   thumbnail: {
     ...THUMBNAIL,
@@ -171,5 +144,5 @@ const styles = StyleSheet.create({
   schedule: {flex: 1},
   figures: {fontVariant: ['tabular-nums']},
   actions: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 8},
-  button: {minHeight: 44, paddingHorizontal: 14, borderRadius: 22},
+  button: {minHeight: 44, paddingHorizontal: 14, borderRadius: radii.round},
 })

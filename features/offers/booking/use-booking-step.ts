@@ -20,11 +20,19 @@ const questions: Partial<Record<BookingStep, Question>> = {
   pay: {title: '测试支付', message: '仅模拟支付成功，不会扣款。', yes: '继续测试'},
 }
 
+const cancelQuestion = (booking: AbilityBooking): Question => ({
+  title: '取消订单',
+  message: isPaid(booking)
+    ? '订单尚未确认，取消后将退回测试支付款项（未发生真实扣款）。'
+    : '确认取消这笔订单？',
+  yes: '取消订单',
+})
+
 /** Moves a booking on, or calls it off, after a question where that can't be taken back. */
-export function useBookingStep() {
+export function useBookingStep(failed = '操作未完成') {
   const {busy, run} = useAction(
     (error) => {
-      tellFailure('操作未完成', error, '请重试')
+      tellFailure(failed, error, '请重试')
       // The other side may have been faster, or the answer alone was lost.
       void changed('booking')
     },
@@ -44,13 +52,10 @@ export function useBookingStep() {
     ])
   }
 
-  function cancel(booking: AbilityBooking) {
-    const message = isPaid(booking)
-      ? '订单尚未确认，取消后将退回测试支付款项（未发生真实扣款）。'
-      : '确认取消这笔订单？'
-    showDialog('取消订单', message, [
+  function cancel(booking: AbilityBooking, {title, message, yes} = cancelQuestion(booking)) {
+    showDialog(title, message, [
       {text: '返回', style: 'cancel'},
-      {text: '取消订单', style: 'destructive', onPress: () => void run(booking, 'cancel')},
+      {text: yes, style: 'destructive', onPress: () => void run(booking, 'cancel')},
     ])
   }
 
