@@ -34,10 +34,8 @@ type BookingRefundPanelProps = {
   booking: AbilityBooking
   /** The signed-in person is the one who offers the service. */
   owner: boolean
-  /** In a page, among its buttons, as a small button of a card, or as the page itself. */
-  placement?: 'details' | 'action' | 'compact' | 'embedded'
-  /** An earlier refund, which can only be read. */
-  historyId?: string
+  /** In a page, among its buttons, or as the page itself. */
+  placement?: 'details' | 'action' | 'embedded'
   onClose?: () => void
   /** For an owner whose window hears of the back key. */
   ref?: Ref<{goBack: () => void}>
@@ -48,27 +46,28 @@ type SheetView = {form?: RefundForm; pastId?: string; asset?: RefundAsset}
 
 /** Asks for a booking's money back, and leads both parties through to the end. */
 export function BookingRefundPanel(props: BookingRefundPanelProps) {
-  const {booking, owner, placement = 'details', historyId, onClose, ref} = props
+  const {booking, owner, placement = 'details', onClose, ref} = props
+  const {colors} = useAppTheme()
   const isEmbedded = placement === 'embedded'
   const userId = useAuth(({user}) => user?.id)
 
   const refetchInterval = useIsFocused() && REFETCH_MS
   const latest = useQuery({...refundQuery(booking.id), refetchInterval})
   const {history = [], evidence: handedIn = [], refundableAmount = booking.amount} = latest.data ?? {}
-  const refund = historyId ? undefined : latest.data?.refund
+  const refund = latest.data?.refund
   // After a partial refund the server shows none, so that the customer can ask again. The last one is still worth
   // reading.
-  const lastId = historyId ?? (refund ? undefined : history[0]?.id)
-  const others = historyId ? [] : history.filter(({id}) => id !== refund?.id && id !== lastId)
+  const lastId = refund ? undefined : history[0]?.id
+  const others = history.filter(({id}) => id !== refund?.id && id !== lastId)
 
-  const eligibility = historyId || owner || refund ? undefined : latest.data?.eligibility
+  const eligibility = owner || refund ? undefined : latest.data?.eligibility
   const platformHelp = !!eligibility?.contactPlatform
   const mayStart = platformHelp || !!eligibility?.canRequest
   const startLabel = platformHelp ? '联系平台售后' : '申请退款'
 
   /** The newest last. One can go back to those before. */
   const [views, setViews] = useState<SheetView[]>(() => [
-    isEmbedded && !historyId && booking.refundStatus === 'none' ? {form: {kind: 'request'}} : {},
+    isEmbedded && booking.refundStatus === 'none' ? {form: {kind: 'request'}} : {},
   ])
   const [isOpen, setOpen] = useState(isEmbedded)
   const {form, pastId, asset} = views.at(-1) ?? {}
@@ -170,7 +169,7 @@ export function BookingRefundPanel(props: BookingRefundPanelProps) {
         title: '历史退款记录',
         content: <PastRefund booking={booking} owner={owner} refundId={pastId} onViewAsset={viewAsset} />,
       }
-    if (!form) return {title: historyId ? '历史退款记录' : '退款与售后', content: details(true)}
+    if (!form) return {title: '退款与售后', content: details(true)}
     const title = form.kind === 'request' ? startLabel : formTitles[form.kind]
     const attached = form.refund ? handedIn.filter(({uploaderId}) => uploaderId === userId) : []
     return {
@@ -211,7 +210,6 @@ export function BookingRefundPanel(props: BookingRefundPanelProps) {
   )
 
   if (isEmbedded) return sheet
-  const button = {label: startLabel, disabled: isSending, onPress: start}
   return (
     <>
       {placement === 'details' && (refund || lastId || !latest.data) && (
@@ -219,10 +217,16 @@ export function BookingRefundPanel(props: BookingRefundPanelProps) {
           <View style={styles.inCard}>{details(false)}</View>
         </BookingCard>
       )}
-      {placement === 'action' && mayStart && <OutlinedButton {...button} />}
-      {placement === 'compact' && mayStart && <OutlinedButton small {...button} />}
-      {placement === 'compact' && refund && (
-        <OutlinedButton small {...button} label="查看退款" onPress={showLatest} />
+      {placement === 'action' && mayStart && (
+        <Button
+          label={startLabel}
+          disabled={isSending}
+          onPress={start}
+          fill="transparent"
+          color={colors.text}
+          style={[styles.button, {borderColor: colors.separator}]}
+          labelStyle={styles.label}
+        />
       )}
       {sheet}
     </>
@@ -246,27 +250,9 @@ const questions = {
   }),
 }
 
-type OutlinedButtonProps = {label: string; small?: boolean; disabled: boolean; onPress: () => void}
-
-function OutlinedButton({small = false, ...button}: OutlinedButtonProps) {
-  const {colors} = useAppTheme()
-  return (
-    <Button
-      {...button}
-      fill="transparent"
-      color={colors.text}
-      hitSlop={small ? 6 : undefined}
-      style={[styles.button, small && styles.small, {borderColor: colors.separator}]}
-      labelStyle={small ? styles.smallLabel : styles.label}
-    />
-  )
-}
-
 const styles = StyleSheet.create({
   details: {gap: 14},
   inCard: {paddingTop: 8},
   button: {minHeight: 48, paddingHorizontal: 16, borderWidth: 1, borderRadius: radii.control},
   label: {fontSize: 16, fontWeight: '600'},
-  small: {minHeight: 36, paddingHorizontal: 12, borderRadius: 18},
-  smallLabel: {fontSize: 14, lineHeight: 20, fontWeight: '600'},
 })
