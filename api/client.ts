@@ -1,6 +1,6 @@
 import {type AxiosRequestConfig, create, isAxiosError, isCancel} from 'axios'
 import {environment, requireApiUrl} from './environment'
-import {ApiError, isTemporary, noConnection, serverUnavailable, SIGN_IN_EXPIRED, toApiError} from './error'
+import {ApiError, mayHaveArrived, noConnection, serverUnavailable, SIGN_IN_EXPIRED, toApiError} from './error'
 import {masked, maskedUrl} from './masked'
 import {authStore, currentSignIn, getAccessToken, getRefreshToken} from './tokens'
 
@@ -173,8 +173,7 @@ async function requestTokens() {
   })
   const decided = isEnvelope(body) && body.code !== 0 ? body.code : status
   // An envelope's code above the HTTP statuses is the server's own word for a refusal.
-  if ((decided >= 500 && decided < 600) || isTemporary(new ApiError('', 'unknown', decided)))
-    throw serverUnavailable(decided)
+  if (decided < 600 && mayHaveArrived(new ApiError('', 'unknown', decided))) throw serverUnavailable(decided)
   if (status >= 400) return undefined
   if (!isEnvelope(body)) throw noConnection()
   const data = body.data as {accessToken?: unknown; refreshToken?: unknown} | null

@@ -46,6 +46,11 @@ function messageOf(body: unknown) {
   return typeof message === 'string' ? message : undefined
 }
 
-/** The same call may well succeed later: nothing was decided about the caller's rights or input. */
-export const isTemporary = ({kind, status}: ApiError) =>
-  kind === 'network' || kind === 'server' || status === 408 || status === 429
+/**
+ * No clear answer came. What was sent may have arrived all the same, and the same call may well succeed later: nothing
+ * was decided about the caller's rights or input.
+ */
+export function mayHaveArrived(error: unknown) {
+  const {status} = toApiError(error)
+  return status === undefined || status === 408 || status === 429 || status >= 500
+}

@@ -1,12 +1,12 @@
 import {QueryClient} from '@tanstack/react-query'
-import {ApiError} from './error'
+import {mayHaveArrived} from './error'
 
 export function createAppQueryClient() {
   return new QueryClient({
     defaultOptions: {
       queries: {
-        retry: (failures, error) =>
-          !(error instanceof ApiError && error.kind === 'authentication') && failures < 2,
+        // A refusal stays one, and is told at once.
+        retry: (failures, error) => mayHaveArrived(error) && failures < 2,
         staleTime: 30000,
         // Screens that want fresh data on focus fetch it themselves. A phone with a weak signal often calls
         // itself offline, and a call held back for that would look like a button without effect.

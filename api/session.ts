@@ -1,7 +1,7 @@
 import {create} from 'zustand'
 import {fetchMe, loginWithPassword, loginWithSms, loginWithWechatCode, registerAccount} from './account'
 import {setAuthExpiredHandler} from './client'
-import {isTemporary, toApiError} from './error'
+import {mayHaveArrived, toApiError} from './error'
 import {failureText} from './failure-text'
 import {queryClient} from './query-client'
 import type {UserProfile} from './schema/user'
@@ -67,9 +67,8 @@ async function restore(onLoading: () => void): Promise<Partial<AuthState>> {
   try {
     return {...signedOut, user: await fetchMe()}
   } catch (error) {
-    const failure = toApiError(error)
     // A village without signal in the morning must not cost anybody their sign-in.
-    if (isTemporary(failure)) return {...signedOut, error: failure.message}
+    if (mayHaveArrived(error)) return {...signedOut, error: toApiError(error).message}
   }
   try {
     await authStore.clear()

@@ -3,15 +3,15 @@ import {useRouter} from 'expo-router'
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
 import {reserveAbility, reserveAbilityService} from '@/api/bookings'
-import {isTemporary, toApiError} from '@/api/error'
+import {toApiError} from '@/api/error'
 import {abilityServicesQuery} from '@/api/queries/abilities'
 import {bookingChanged} from '@/api/queries/bookings'
 import type {Ability} from '@/api/schema/ability'
 import type {BookingRequest, DayPart} from '@/api/schema/booking'
-import {newId} from '@/api/schema/new-id'
 import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
 import {calculateSettlement, hundredthsOf} from '@/api/schema/settlement'
 import {shanghaiDay} from '@/api/schema/times'
+import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
 import {AbilitySheet} from '@/shell/ability-sheet'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
@@ -30,17 +30,26 @@ type AbilityBookingSheetProps = {
 }
 
 type Choice = {quantity: string; days: string; day: string; part?: DayPart; note: string}
-/** A request to which no clear answer has come. It may have arrived, so it goes out again exactly as it was. */
-type HeldRequest = {serviceId?: string; request: BookingRequest}
+type Booking = {serviceId?: string; request: Omit<BookingRequest, 'requestKey'>}
 
-/** Stays mounted while its page is open, so that what was typed and a held request outlive its closing. */
+const nothingChosen: Choice = {quantity: '1', days: '1', day: '', note: ''}
+
+/** What a request says, as it was chosen. */
+function choiceOf({request: {schedule, ...rest}}: Booking): Choice {
+  const [day = '', part] = schedule.split(' ')
+  return {...rest, day, part: part as DayPart}
+}
+
+/** Stays mounted while its page is open, so that what was typed outlives its closing. */
 export function AbilityBookingSheet({ability, serviceId, visible, close}: AbilityBookingSheetProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
-  const [choice, setChoice] = useState<Choice>({quantity: '1', days: '1', day: '', note: ''})
+  const name = `booking ${ability.id}`
+  // It may have arrived, so it goes out again exactly as it was.
+  const held = useHeld<Booking>(name)
+  const [choice, setChoice] = useState(() => (held ? choiceOf(held) : nothingChosen))
   const change = (changes: Partial<Choice>) => setChoice((before) => ({...before, ...changes}))
   const [today, setToday] = useState(() => shanghaiDay())
-  const [held, setHeld] = useState<HeldRequest>()
   const [failure, setFailure] = useState('')
 
   const bookedId = held ? held.serviceId : serviceId
@@ -50,7 +59,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
   const isOffered = (bookedId === undefined ? ability : service)?.status === 'published'
   const unit = ((service ? service.unit : ability.publication.amountUnit) ?? 'total') as AmountUnit
   const price = bookedId === undefined ? ability.amount : service?.amount
-  const {quantity, days, day, part, note} = choice
+  const {quantity, days, day, part, note} = held ? choiceOf(held) : choice
   const quote = calculateSettlement({
     amount: price,
     amountUnit: unit,
@@ -59,33 +68,29 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
   })
   const isReady = isOffered && !!quote && !!part && day >= today
 
+  const tellFailure = (error: unknown) => setFailure(toApiError(error).message)
   const {busy, run} = useAction(tellFailure, async () => {
-    const sent = held ?? {
+    const wanted: Booking = held ?? {
       serviceId,
       request: {
-        requestKey: newId('booking'),
         quantity: unit === 'total' ? '1' : quantity,
         days: unit === 'person_day' ? days : '1',
         schedule: `${day} ${part}`,
         note: note.trim(),
       },
     }
-    setHeld(sent)
     setFailure('')
-    const booking = await (sent.serviceId === undefined
-      ? reserveAbility(ability.id, sent.request)
-      : reserveAbilityService(ability.id, sent.serviceId, sent.request))
-    setHeld(undefined)
+    const booking = await sendOnce(name, wanted, ({serviceId, request}, requestKey) =>
+      serviceId === undefined
+        ? reserveAbility(ability.id, {...request, requestKey})
+        : reserveAbilityService(ability.id, serviceId, {...request, requestKey}),
+    )
+    // Left as it was, one more tap would book the same again.
+    setChoice(nothingChosen)
     close()
     void bookingChanged(booking)
     router.push({pathname: '/ability-bookings/[id]', params: {id: booking.id}})
   })
-
-  function tellFailure(error: unknown) {
-    const answer = toApiError(error)
-    setFailure(answer.message)
-    if (answer.status !== undefined && !isTemporary(answer)) setHeld(undefined)
-  }
 
   function giveUp() {
     showDialog('放弃这次预约？', '服务方可能已经收到。请先到“我的预约”里看一看，以免重复预约。', [
@@ -94,7 +99,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
         text: '放弃',
         style: 'destructive',
         onPress: () => {
-          setHeld(undefined)
+          discardHeld(name)
           setFailure('')
         },
       },

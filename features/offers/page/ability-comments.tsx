@@ -85,7 +85,7 @@ export function AbilityComments({abilityId, canComment, composer, onViewAll}: Ab
       </View>
       <ReviewSummary abilityId={abilityId} />
       <SectionDivider />
-      {composer.held && !composer.isOpen && (
+      {composer.held !== undefined && !composer.isOpen && (
         <Pressable
           accessibilityRole="button"
           onPress={() => composer.open()}

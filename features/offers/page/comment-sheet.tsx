@@ -13,15 +13,11 @@ const MAX_LENGTH = 500
 export function CommentSheet({composer}: {composer: CommentComposer}) {
   const {colors} = useAppTheme()
   const input = useRef<TextInput>(null)
-  const [text, setText] = useState('')
   const {target, rating, locked, busy, held, failure} = composer
-  const label = held ? '重试发布' : target ? '发布回复' : '发布评论'
+  const [written, setWritten] = useState('')
+  const text = held ?? written
+  const label = held !== undefined ? '重试发布' : target ? '发布回复' : '发布评论'
   const canSend = !!text.trim() && (target !== undefined || rating !== undefined)
-  const clear = () => setText('')
-  function discard() {
-    clear()
-    composer.discard()
-  }
   return (
     <AbilitySheet
       visible={composer.isOpen}
@@ -31,11 +27,13 @@ export function CommentSheet({composer}: {composer: CommentComposer}) {
       subtitle="问问服务细节，或分享你的真实体验"
       footer={
         <View style={styles.buttons}>
-          {held && !busy && <Button soft label="放弃" onPress={discard} style={styles.discard} />}
+          {held !== undefined && !busy && (
+            <Button soft label="放弃" onPress={composer.discard} style={styles.discard} />
+          )}
           <Button
             label={busy ? '发布中…' : label}
             disabled={busy || !canSend}
-            onPress={() => composer.send(text.trim(), clear)}
+            onPress={() => composer.send(text.trim(), setWritten)}
             style={styles.send}
           />
         </View>
@@ -99,7 +97,7 @@ export function CommentSheet({composer}: {composer: CommentComposer}) {
           maxLength={MAX_LENGTH}
           editable={!locked}
           value={text}
-          onChangeText={setText}
+          onChangeText={setWritten}
           textAlignVertical="top"
           style={[
             styles.input,

@@ -1,66 +1,64 @@
 import {useState} from 'react'
 import {postAbilityComment} from '@/api/ability-comments'
 import {changed} from '@/api/changed'
-import {toApiError} from '@/api/error'
-import type {AbilityComment, NewAbilityComment} from '@/api/schema/ability-comment'
+import {mayHaveArrived} from '@/api/error'
+import type {AbilityComment} from '@/api/schema/ability-comment'
 import {failureText} from '@/api/failure-text'
-import {newId} from '@/api/schema/new-id'
+import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
 import {useAction} from '@/shell/use-action'
 
 type Draft = {target?: AbilityComment; rating?: number}
-
-const isUnanswered = (error: unknown) => (toApiError(error).status ?? 500) >= 500
+type Words = Draft & {content: string}
 
 export type CommentComposer = ReturnType<typeof useCommentComposer>
 
-/**
- * What somebody is about to comment on. The words stay in the sheet, so that typing draws nothing else anew.
- *
- * A comment whose sending ended without a clear answer may have arrived: it is held as it was sent, so that sending
- * it again can't make a second one.
- */
+/** What somebody is about to comment on. The words stay in the sheet, so that typing draws nothing else anew. */
 export function useCommentComposer(abilityId: string) {
+  const name = `comment ${abilityId}`
+  // It may have arrived, so it goes out again exactly as it was.
+  const held = useHeld<Words>(name)
   const [isOpen, setIsOpen] = useState(false)
   const [draft, setDraft] = useState<Draft>({})
-  const [held, setHeld] = useState<NewAbilityComment>()
   const [failure, setFailure] = useState<string>()
   const [answeredIds, setAnsweredIds] = useState<string[]>([])
-  const {target, rating} = draft
+  const {target, rating} = held ?? draft
 
   const {busy, run} = useAction(
-    (error) => {
-      if (!isUnanswered(error)) setHeld(undefined)
-      setFailure(failureText(error))
-    },
-    async (content: string, clear: () => void) => {
-      const comment = held ?? {
-        content,
-        ...(target ? {replyToId: target.id} : {rating}),
-        requestKey: newId('comment'),
-      }
-      setHeld(comment)
+    (error) => setFailure(failureText(error)),
+    async (content: string, write: (text: string) => void) => {
+      const words = held ?? {content, target, rating}
       setFailure(undefined)
-      await postAbilityComment(abilityId, comment)
-      clear()
-      end()
+      // From here on the held words show, on each page with these comments, until they have arrived or are refused.
+      setDraft({})
+      write('')
+      try {
+        await sendOnce(name, words, ({content, target, rating}, requestKey) =>
+          postAbilityComment(abilityId, {
+            content,
+            ...(target ? {replyToId: target.id} : {rating}),
+            requestKey,
+          }),
+        )
+      } catch (error) {
+        if (!mayHaveArrived(error)) {
+          setDraft(words)
+          write(words.content)
+        }
+        throw error
+      }
+      setIsOpen(false)
       if (target) setAnsweredIds([...answeredIds, target.id])
       void changed('abilityComment')
     },
   )
 
-  function end() {
-    setHeld(undefined)
-    setFailure(undefined)
-    setDraft({})
-    setIsOpen(false)
-  }
-
   return {
     isOpen,
     /** The comments that were answered here, whose threads then stand open. */
     answeredIds,
-    ...draft,
-    held: held !== undefined,
+    target,
+    rating,
+    held: held?.content,
     locked: busy || held !== undefined,
     busy,
     failure,
@@ -79,7 +77,9 @@ export function useCommentComposer(abilityId: string) {
     send: run,
     /** It may have arrived all the same: the list tells. */
     discard() {
-      end()
+      discardHeld(name)
+      setFailure(undefined)
+      setIsOpen(false)
       void changed('abilityComment')
     },
   }
