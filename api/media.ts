@@ -86,6 +86,7 @@ export async function uploadAll<File, Answer>(
   const fractions = files.map(() => 0)
   const failures: unknown[] = []
   const left = files.entries()
+  if (files.length) onProgress([...fractions])
   async function work() {
     for (const [index, file] of left) {
       const tell = (fraction: number) => {

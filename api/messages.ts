@@ -3,6 +3,7 @@ import {isDeviceFile} from '@/platform/files'
 import {api} from './client'
 import {environment} from './environment'
 import {ApiError} from './error'
+import {uploadMedia, uploadOnce} from './media'
 import {path} from './path'
 import {postFile} from './post-file'
 import {conversationSchema} from './schema/conversation'
@@ -92,7 +93,6 @@ export async function postReadReceipt(conversationId: string, messageIds: string
 }
 
 const UPLOAD_MS = 60000
-const VIDEO_UPLOAD_MS = 180000
 const TRANSCRIPTION_MS = 90000
 
 const voiceFile = {name: 'voice-message.m4a', type: 'audio/mp4'}
@@ -107,10 +107,12 @@ export async function uploadVoiceMessage(uri: string): Promise<string> {
 export async function uploadAttachment<A extends MessageAttachment>(attachment: A): Promise<A> {
   const {uri, name, type, mimeType} = attachment
   if (!isDeviceFile(uri)) return attachment
-  const file = {uri, name, type: mimeType || mimeTypes[type] || 'application/octet-stream'}
-  const timeout = type === 'video' ? VIDEO_UPLOAD_MS : UPLOAD_MS
-  const {url} = uploadSchema.parse(await postFile('/media/uploads', file, {timeout}))
-  return {...attachment, uri: url}
+  const file = {fileName: name, mimeType: mimeType || mimeTypes[type] || 'application/octet-stream'}
+  const kind = type === 'image' ? type : 'video'
+  return {
+    ...attachment,
+    uri: await uploadOnce(uri, async () => (await uploadMedia(uri, kind, undefined, file)).url),
+  }
 }
 
 /** Turns a recording into text. One that lies on the server travels through this device. */

@@ -9,6 +9,7 @@ import {
   type RefundRequest,
   type RefundSupplement,
 } from './schema/refund'
+import {inUploadTurn} from './upload-turn'
 
 export const fetchAbilityRefund = async (bookingId: string, refundId?: string) =>
   refundCaseSchema.parse(await api.get(path`/ability-bookings/${bookingId}/refund`, {params: {refundId}}))
@@ -47,10 +48,18 @@ export const uploadRefundAsset = async (
   signal?: AbortSignal,
 ) =>
   refundAssetSchema.parse(
-    await postFile(
-      path`/ability-bookings/${bookingId}/refund/evidence`,
-      {uri, name: fileName, type: mimeType},
-      {timeout: 180000, signal, onUploadProgress: ({loaded, total}) => total && onProgress?.(loaded / total)},
+    await inUploadTurn(
+      () =>
+        postFile(
+          path`/ability-bookings/${bookingId}/refund/evidence`,
+          {uri, name: fileName, type: mimeType},
+          {
+            timeout: 180000,
+            signal,
+            onUploadProgress: ({loaded, total}) => total && onProgress?.(loaded / total),
+          },
+        ),
+      signal,
     ),
   )
 

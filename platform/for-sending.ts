@@ -7,6 +7,7 @@ const QUALITY = 0.8
 
 type Chosen = Pick<Media, 'uri' | 'type'> & Partial<Media>
 type Options = {
+  fullSize?: boolean
   /** For a draft, which still shows the original and may be sent again. Discard what comes back under another address. */
   keepOriginal?: boolean
 }
@@ -26,24 +27,24 @@ export function forSending<File extends Chosen>(chosen: File, options: Options =
 
 async function make<File extends Chosen>(
   chosen: File,
-  {keepOriginal}: Options,
+  {keepOriginal, fullSize}: Options,
 ): Promise<File & Partial<Media>> {
-  const made = {...chosen, ...(await changed(chosen))}
+  const made = {...chosen, ...(await changed(chosen, fullSize))}
   if (made.uri !== chosen.uri && !keepOriginal) discardMedia(chosen.uri)
   return made
 }
 
-async function changed({uri, type, name = 'picture'}: Chosen): Promise<Partial<Media>> {
+async function changed({uri, type, name = '照片'}: Chosen, fullSize = false): Promise<Partial<Media>> {
   if (type === 'video') return {uri: await filmWithoutPlace(uri)}
   if (type !== 'image') return {}
   // Drawn anew, it would stand still.
   if (await isGif(uri)) return {mimeType: 'image/gif'}
   try {
-    const drawn = await saveAsJpeg(uri, {longest: LONGEST_SIDE, quality: QUALITY})
+    const drawn = await saveAsJpeg(uri, fullSize ? {} : {longest: LONGEST_SIDE, quality: QUALITY})
     return {...drawn, name: `${name.replace(/\.\w+$/, '')}.jpg`}
   } catch (error) {
     console.warn('[media] picture not drawn', error)
-    throw new Error('这张照片打不开，请换一张。')
+    throw new Error(`${name}打不开，请换一张。`)
   }
 }
 

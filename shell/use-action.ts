@@ -2,7 +2,7 @@ import {useRef, useState} from 'react'
 import {tellFailure} from './dialog'
 
 /** Longer than the pause between the taps of people who tap everything twice. */
-const DOUBLE_TAP_MS = 600
+export const DOUBLE_TAP_MS = 600
 
 /**
  * What a button starts: one run at a time, and the person learns when it fails. `row` is what the run was started
@@ -11,7 +11,7 @@ const DOUBLE_TAP_MS = 600
  */
 export function useAction<Input extends unknown[]>(
   /** The title of the dialog that tells a failure, or another way to tell it. */
-  failure: string | ((error: unknown) => void),
+  failure: string | ((error: unknown, row: Input[0]) => void),
   work: (...input: Input) => Promise<unknown>,
 ) {
   const [current, setCurrent] = useState<Input>()
@@ -27,7 +27,7 @@ export function useAction<Input extends unknown[]>(
       await work(...input)
     } catch (error) {
       if (typeof failure === 'string') tellFailure(failure, error)
-      else failure(error)
+      else failure(error, input[0])
     }
     await pause
     isRunning.current = false

@@ -4,6 +4,7 @@ import {type Camera, mayRecordSound} from '@/platform/camera'
 import {discardMedia} from '@/platform/media'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {silenceOthers} from '@/shell/silence'
+import {tellRefused} from '@/shell/take-or-tell'
 import {useAction} from '@/shell/use-action'
 
 export const MOST_SECONDS = 60
@@ -45,7 +46,7 @@ export function useShutter(onTaken: (taken: Taken) => void) {
   async function hold() {
     if (!isReady || busy) return
     try {
-      if (!(await mayRecordSound())) return showDialog('需要麦克风权限', '请允许录音后再拍摄视频。')
+      if (!(await mayRecordSound())) return tellRefused('microphone', '请允许录音后再拍摄视频。')
       // The finger may have left while the phone asked.
       if (isPressed.current && isOpen.current) turnTo('video')
     } catch (error) {

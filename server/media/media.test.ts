@@ -1,4 +1,4 @@
-import {uploadMedia} from '@/api/media'
+import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {UPLOAD_PART_BYTES} from '@/api/schema/media'
 import {getAccessToken} from '@/api/tokens'
 import {cacheFile, writeFile} from '@/platform/files'
@@ -91,6 +91,21 @@ test('a large file goes on where an earlier upload stopped', async () => {
   expect(progress).toEqual([0.5, 1])
   expect((await fetchRange(url, `bytes=${UPLOAD_PART_BYTES - 2}-`)).text).toBe('aaend')
 }, 60000)
+
+test('after a failure only what has not arrived is sent again', async () => {
+  await actAs('demo1')
+  const files = ['one', 'two', 'missing', 'three', 'four'].map(cacheFile)
+  for (const file of files) if (!file.endsWith('missing')) writeFile(file, file)
+  const send = jest.fn(async (file: string) => (await uploadMedia(file, 'image')).url)
+  const publish = () => uploadAll(files, (file) => uploadOnce(file, () => send(file)))
+  await expect(publish()).rejects.toThrow()
+  const triedFirst = send.mock.calls.length
+  writeFile(files[2]!, files[2]!)
+  const urls = await publish()
+  expect(await Promise.all(urls.map(async (url) => (await fetch(url)).text()))).toEqual(files)
+  expect(send.mock.calls.length).toBe(files.length + 1)
+  expect(triedFirst).toBeLessThan(files.length)
+})
 
 test.each([
   ['image', '图片上传超时，请检查网络后重试。'],

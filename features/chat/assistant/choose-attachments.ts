@@ -1,29 +1,24 @@
 import type {AssistAttachment} from '@/api/schema/assistant'
-import {chooseFiles, chooseMedia, discardMedia, type Media, saveAsJpeg, takeMedia} from '@/platform/media'
-import {showDialog} from '@/shell/dialog'
+import {forSending} from '@/platform/for-sending'
+import {chooseFiles, chooseMedia, type Media} from '@/platform/media'
+import {takeOrTell} from '@/shell/take-or-tell'
 import {MAX_ATTACHMENTS} from './attachment-rules'
 
-const QUALITY = 0.85
 const MAX_FILM_SECONDS = 60
-
-const refusals = {
-  camera: {title: '需要相机权限', message: '请在系统设置中允许Ruvelo使用相机后再试。'},
-  microphone: {title: '需要麦克风权限', message: '请在系统设置中允许Ruvelo使用麦克风后再试。'},
-}
 
 export async function chooseFromAlbum() {
   const chosen = await chooseMedia(['image', 'video'], MAX_ATTACHMENTS)
-  return asAttachments('media', await Promise.all(chosen.map(prepared)))
+  return asAttachments('media', await Promise.all(chosen.map((media) => forSending(media))))
 }
 
 export async function takePhoto() {
-  const photo = await take('image')
-  return asAttachments('photo', photo ? [{...(await prepared(photo)), name: '照片.jpg'}] : [])
+  const photo = await takeOrTell('image')
+  return asAttachments('photo', photo ? [{...(await forSending(photo)), name: '照片.jpg'}] : [])
 }
 
 export async function takeFilm() {
-  const film = await take('video')
-  return asAttachments('video', film ? [{...film, name: '视频.mp4'}] : [])
+  const film = await takeOrTell('video', {maxSeconds: MAX_FILM_SECONDS})
+  return asAttachments('video', film ? [{...(await forSending(film)), name: '视频.mp4'}] : [])
 }
 
 export async function chooseAnyFiles() {
@@ -32,22 +27,6 @@ export async function chooseAnyFiles() {
     'file',
     files.map((file) => ({...file, type: 'file'})),
   )
-}
-
-async function take(type: 'image' | 'video') {
-  const {media, refused} = await takeMedia(type, MAX_FILM_SECONDS)
-  if (refused) showDialog(refusals[refused].title, refusals[refused].message)
-  return media
-}
-
-/** A photo is sent smaller, and without the place where it was taken. */
-async function prepared(media: Media): Promise<Media> {
-  if (media.type !== 'image') return media
-  const picture = await saveAsJpeg(media.uri, {quality: QUALITY}).catch(() => undefined)
-  // A kind of picture that this device can't draw may still be sent.
-  if (!picture) return media
-  discardMedia(media.uri)
-  return {...picture, name: media.name}
 }
 
 const asAttachments = (source: string, media: Media[]): AssistAttachment[] =>

@@ -8,7 +8,7 @@ import {
   settleContract,
   submitContract,
 } from '@/api/contracts'
-import {uploadMedia} from '@/api/media'
+import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {type Job, jobChanged} from '@/api/queries/jobs'
 import type {Conversation} from '@/api/schema/conversation'
 import {DISPUTED} from '@/api/schema/job-progress'
@@ -28,8 +28,6 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
   /** The step whose check-in lies on the server, while the contract itself could not be moved yet. */
   const [recordedStep, setRecordedStep] = useState<number>()
   const isRecorded = recordedStep === currentStep
-  /** What a failed try has sent already need not be sent again. */
-  const addresses = useRef(new Map<string, string>())
   /** Stops the files that are on their way. */
   const upload = useRef<AbortController>(undefined)
 
@@ -51,24 +49,17 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     show(afterStep(conversation), await take(id))
   })
 
-  async function uploadProof(files: Media[], type: 'image' | 'video', signal: AbortSignal) {
-    const urls: string[] = []
-    // One after the other: on a weak line several at once would all run out of time.
-    for (const {uri, name, mimeType} of files) {
-      const url =
-        addresses.current.get(uri) ??
-        (await uploadMedia(uri, type, undefined, {fileName: name, mimeType}, signal)).url
-      addresses.current.set(uri, url)
-      urls.push(url)
-    }
-    return urls
-  }
-
   async function record(description: string, {photos, films}: Proof) {
     const {signal} = (upload.current = new AbortController())
-    const imageUrls = await uploadProof(photos, 'image', signal)
-    const videoUrls = await uploadProof(films, 'video', signal)
+    const urls = await uploadAll([...photos, ...films], ({uri, type, name, mimeType}) =>
+      uploadOnce(uri, async () => {
+        const kind = type === 'video' ? type : 'image'
+        return (await uploadMedia(uri, kind, undefined, {fileName: name, mimeType}, signal)).url
+      }),
+    )
     upload.current = undefined
+    const imageUrls = urls.slice(0, photos.length)
+    const videoUrls = urls.slice(photos.length)
     const type = nextCheckin(conversation)
     await createWorkCheckin({kind, id, type, description, location, imageUrls, videoUrls})
   }

@@ -1,7 +1,8 @@
 import {type ReactNode, useEffect, useEffectEvent, useState} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {MAX_PROOF_FILES} from '@/api/schema/checkin'
-import {chooseMedia, discardMedia, type Media, saveAsJpeg} from '@/platform/media'
+import {forSending} from '@/platform/for-sending'
+import {chooseMedia, discardMedia, type Media} from '@/platform/media'
 import {Button} from '@/shell/button'
 import {Field} from '@/shell/field'
 import {IconButton} from '@/shell/icon-button'
@@ -51,8 +52,6 @@ const forms = {
   },
 }
 const MAX_NOTE_LENGTH = 500
-/** Larger pictures take minutes over a weak signal, and prove no more. */
-const WIDEST_PHOTO = 2048
 const LARGEST_FILM_BYTES = 100 * 1024 * 1024
 
 type WorkFormProps = {
@@ -76,16 +75,13 @@ export function WorkForm({tool, pending, isRecorded, onSubmit}: WorkFormProps) {
   const picking = useAction('没有选到文件', async (kind: 'image' | 'video') => {
     const chosen = await chooseMedia([kind], MAX_PROOF_FILES)
     if (!chosen.length) return
-    if (kind === 'video') {
-      const isTooLarge = chosen.some(({size}) => size > LARGEST_FILM_BYTES)
-      if (!isTooLarge) return replace(films, chosen, setFilms)
+    if (kind === 'video' && chosen.some(({size}) => size > LARGEST_FILM_BYTES)) {
       discardAll(chosen)
       throw new Error('视频不能超过 100 MB，请选短一些的。')
     }
-    const drawn: Media[] = []
-    // One by one: a phone has not the memory for nine large pictures.
-    for (const photo of chosen) drawn.push(await smaller(photo))
-    replace(photos, drawn, setPhotos)
+    const ready = await Promise.all(chosen.map((file) => forSending(file)))
+    if (kind === 'video') replace(films, ready, setFilms)
+    else replace(photos, ready, setPhotos)
   })
 
   const discard = useEffectEvent(() => discardAll([...photos, ...films]))
@@ -152,15 +148,6 @@ export function WorkForm({tool, pending, isRecorded, onSubmit}: WorkFormProps) {
       />
     </>
   )
-}
-
-async function smaller(photo: Media) {
-  const drawn = await saveAsJpeg(photo.uri, {
-    width: photo.width > WIDEST_PHOTO ? WIDEST_PHOTO : undefined,
-    quality: 0.8,
-  })
-  discardMedia(photo.uri)
-  return drawn
 }
 
 function replace(before: Media[], chosen: Media[], set: (files: Media[]) => void) {

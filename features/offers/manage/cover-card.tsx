@@ -2,7 +2,8 @@ import {Image} from 'expo-image'
 import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {uploadMedia} from '@/api/media'
 import type {Publication} from '@/api/schema/publication'
-import {chooseMedia, discardMedia, saveAsJpeg} from '@/platform/media'
+import {forSending} from '@/platform/for-sending'
+import {chooseMedia, discardMedia, type Media} from '@/platform/media'
 import {IconButton} from '@/shell/icon-button'
 import {MediaImage, Plus, VideoCamera, Xmark} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
@@ -16,13 +17,13 @@ export type ServicePictures = {cover: string; items: MediaItem[]}
 const firstPicture = (items: MediaItem[]) =>
   items.find(({mediaType}) => mediaType === 'image')?.mediaUrl ?? ''
 
-/** What was taken may tell where, so each picture is drawn anew before it is shown to everybody. */
-async function upload(uri: string): Promise<MediaItem> {
-  const picture = await saveAsJpeg(uri)
+async function upload(chosen: Media): Promise<MediaItem> {
+  const {uri, name, mimeType} = await forSending(chosen)
   try {
-    return {mediaType: 'image', mediaUrl: (await uploadMedia(picture.uri, 'image')).url}
+    const {url} = await uploadMedia(uri, 'image', undefined, {fileName: name, mimeType})
+    return {mediaType: 'image', mediaUrl: url}
   } finally {
-    discardMedia(picture.uri)
+    discardMedia(uri)
   }
 }
 
@@ -40,9 +41,11 @@ export function CoverCard({pictures: {cover, items}, onChange, onUploading}: Cov
     const chosen = await chooseMedia(['image'], MOST_PICTURES - items.length)
     onUploading(true)
     try {
-      const added: MediaItem[] = []
-      for (const {uri} of chosen.slice(0, MOST_PICTURES - items.length)) added.push(await upload(uri))
-      onChange(({cover, items}) => ({cover: cover || firstPicture(added), items: [...items, ...added]}))
+      for (const picture of chosen.slice(0, MOST_PICTURES - items.length)) {
+        const added = await upload(picture)
+        // At once: what has arrived stays when a later one fails.
+        onChange(({cover, items}) => ({cover: cover || firstPicture([added]), items: [...items, added]}))
+      }
     } finally {
       onUploading(false)
       for (const {uri} of chosen) discardMedia(uri)

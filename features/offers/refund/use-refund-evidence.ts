@@ -3,8 +3,10 @@ import {failureText} from '@/api/failure-text'
 import {deleteRefundDraftAsset, uploadRefundAsset} from '@/api/refunds'
 import type {RefundAsset} from '@/api/schema/refund'
 import {MAX_REFUND_IMAGES, MAX_REFUND_VIDEOS, refundMediaError} from '@/api/schema/refund-rules'
-import {chooseMedia, discardMedia, saveAsJpeg, takeMedia} from '@/platform/media'
+import {forSending} from '@/platform/for-sending'
+import {chooseMedia, discardMedia} from '@/platform/media'
 import {showDialog} from '@/shell/dialog'
+import {takeOrTell} from '@/shell/take-or-tell'
 import {useAction} from '@/shell/use-action'
 
 export type RefundEvidenceItem = {
@@ -26,10 +28,7 @@ export type RefundEvidence = ReturnType<typeof useRefundEvidence>
 const limits = {image: MAX_REFUND_IMAGES, video: MAX_REFUND_VIDEOS}
 const MAX_FILM_SECONDS = 60
 
-const refusals = {
-  camera: {title: '需要相机权限', message: '请在系统设置中允许拍摄凭证'},
-  microphone: {title: '需要麦克风权限', message: '录制视频需要麦克风权限'},
-}
+const refusals = {camera: '请在系统设置中允许拍摄凭证', microphone: '录制视频需要麦克风权限'}
 
 /** Photos and films that somebody adds to a refund. Each is sent as soon as it is there, beside the others. */
 export function useRefundEvidence(bookingId: string) {
@@ -78,8 +77,8 @@ export function useRefundEvidence(bookingId: string) {
         discardMedia(media.uri)
         return showDialog('数量已达上限', '每方累计最多6张图片和1段视频')
       }
-      const file = mediaType === 'video' ? media : await saveAsJpeg(media.uri)
-      if (file !== media) discardMedia(media.uri)
+      // Small print must stay readable.
+      const file = await forSending(media, {fullSize: true})
       const error = refundMediaError(mediaType, file.size, file.durationMs)
       if (error) {
         discardMedia(file.uri)
@@ -138,9 +137,7 @@ export function useRefundEvidence(bookingId: string) {
   }
 }
 
-async function pick(origin: EvidenceOrigin) {
-  if (origin === 'album') return (await chooseMedia(['image', 'video']))[0]
-  const {media, refused} = await takeMedia(origin === 'photo' ? 'image' : 'video', MAX_FILM_SECONDS)
-  if (refused) showDialog(refusals[refused].title, refusals[refused].message)
-  return media
-}
+const pick = async (origin: EvidenceOrigin) =>
+  origin === 'album'
+    ? (await chooseMedia(['image', 'video']))[0]
+    : takeOrTell(origin === 'photo' ? 'image' : 'video', {maxSeconds: MAX_FILM_SECONDS, messages: refusals})

@@ -5,10 +5,11 @@ import {PublishCamera} from '@/features/publish/entry/publish-camera'
 import {PublishEntry} from '@/features/publish/entry/publish-entry'
 import {useBackToClose} from '@/platform/back'
 import {KeyboardAvoidingView} from '@/platform/keyboard'
+import {Button} from '@/shell/button'
 import {GlassPage} from '@/shell/glass-page'
 import {IconButton} from '@/shell/icon-button'
 import {X} from '@/shell/icons/glyphs'
-import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
+import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {getPublishPageTitle} from '@/features/publish/draft/publish-draft'
 import {hasFooter, PublishFlowContent, PublishFooter} from './publish-flow-content'
 import {usePublishSteps} from './use-publish-steps'
@@ -63,11 +64,31 @@ export function PublishFlowScreen() {
       </GlassPage>
       {busy && !isEntry && page !== 'recognizing' && (
         <View style={styles.busy}>
-          <ActivityIndicator size="large" accessibilityLabel="正在处理" color={colors.text} />
+          {steps.upload ? (
+            <UploadCard {...steps.upload} />
+          ) : (
+            <ActivityIndicator size="large" accessibilityLabel="正在处理" color={colors.text} />
+          )}
         </View>
       )}
       {steps.isCameraOpen && <PublishCamera onClose={steps.closeCamera} onCapture={steps.capture} />}
     </KeyboardAvoidingView>
+  )
+}
+
+type UploadCardProps = NonNullable<ReturnType<typeof usePublishSteps>['upload']>
+
+/** Over a weak signal this takes minutes. */
+function UploadCard({arrived, count, stop}: UploadCardProps) {
+  const {colors} = useAppTheme()
+  return (
+    <View style={[styles.upload, {backgroundColor: colors.surface}]}>
+      <ActivityIndicator size="large" color={colors.text} />
+      <Text aria-live="polite" style={[type(17, '600'), {color: colors.text}]}>
+        {`正在上传 ${Math.min(arrived + 1, count)}/${count}`}
+      </Text>
+      <Button soft label="停止上传" onPress={stop} style={styles.stop} />
+    </View>
   )
 }
 
@@ -89,4 +110,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     backgroundColor: 'rgba(128, 128, 128, 0.16)',
   },
+  upload: {minWidth: 220, alignItems: 'center', gap: 16, padding: 24, borderRadius: radii.panel},
+  stop: {alignSelf: 'stretch'},
 })

@@ -1,13 +1,13 @@
 import {createAbility} from '@/api/abilities'
 import {createContract} from '@/api/contracts'
-import {uploadMedia} from '@/api/media'
+import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {findOfferPlace} from '@/api/offer-place'
-import {requirePublicationSupport} from '@/api/publish-assist'
 import type {PublishPayload} from '@/api/publish-payload'
 import {calculateSettlement} from '@/api/schema/settlement'
 import type {MediaPayload} from '@/api/schema/work-media'
 import {createTask} from '@/api/tasks'
 import {isDeviceFile} from '@/platform/files'
+import {forSending} from '@/platform/for-sending'
 import {discardMedia, saveAsJpeg} from '@/platform/media'
 import type {PublishDraft, PublishMediaEntry, PublishType} from '@/features/publish/draft/publish-draft'
 
@@ -29,69 +29,78 @@ export function agreedPrice(
   }
 }
 
-/** Uploads what belongs to a draft and publishes it. */
-export async function submitDraft(
-  draft: PublishDraft,
-  type: PublishType,
-  price: Pick<PublishPayload, 'amount' | 'amountUnit' | 'content'>,
-) {
-  if (draft.template) await requirePublicationSupport(true)
-  const {audioUri: recording} = draft
-  const audioUri =
-    recording && isDeviceFile(recording) ? (await uploadMedia(recording, 'audio')).url : recording
-  const mediaItems: MediaPayload[] = []
-  for (const entry of draft.media ?? []) mediaItems.push(await uploadedEntry(entry))
-  const place = type === 'ability' ? await findOfferPlace(draft.location).catch(() => null) : null
-  const payload: PublishPayload = {...draft, ...price, ...place, audioUri, mediaItems}
-  const {id} = await create[type](payload, draft.submissionKey)
-  sent.clear()
-  return {id, payload}
+export type DraftFiles = Pick<PublishPayload, 'audioUri' | 'mediaItems'>
+/** `name` is what the person is told of a file that can't be opened. */
+type DraftFile = {type: PublishMediaEntry['type'] | 'audio'; uri: string; name: string}
+type SentFile = Pick<MediaPayload, 'mediaUrl' | 'thumbnailUrl'>
+
+/** Puts what belongs to a draft on the server. `onProgress` hears how far each file is. */
+export async function uploadDraftFiles(
+  {audioUri, media = []}: PublishDraft,
+  onProgress: (fractions: number[]) => void,
+  signal: AbortSignal,
+): Promise<DraftFiles> {
+  const recording: DraftFile[] = audioUri ? [{type: 'audio', uri: audioUri, name: '录音'}] : []
+  const visuals = media.map((entry, index) => ({...entry, name: `第${index + 1}张图片`}))
+  const sent = await uploadAll(
+    [...recording, ...visuals],
+    async (file, tell): Promise<SentFile> => {
+      const {type, uri} = file
+      if (isDeviceFile(uri)) return uploadOnce(uri, () => sendFile(file, tell, signal))
+      return {mediaUrl: uri, thumbnailUrl: type === 'image' ? uri : undefined}
+    },
+    onProgress,
+  )
+  const [spoken] = sent.splice(0, recording.length)
+  return {
+    audioUri: spoken?.mediaUrl,
+    mediaItems: sent.map((file, index) => ({mediaType: media[index]!.type, ...file})),
+  }
 }
 
-/** Files that are on the server already, so that a retry over a weak signal goes on where it broke off. */
-const sent = new Map<string, MediaPayload>()
-
-async function uploadedEntry(entry: PublishMediaEntry): Promise<MediaPayload> {
-  const {type, uri} = entry
-  if (!isDeviceFile(uri))
-    return {mediaType: type, mediaUrl: uri, thumbnailUrl: type === 'image' ? uri : undefined}
-  const known = sent.get(uri)
-  if (known) return known
-  const payload =
-    type === 'image'
-      ? {mediaType: type, ...(await uploadedPicture(uri))}
-      : {mediaType: type, mediaUrl: (await uploadMedia(uri, 'video')).url}
-  sent.set(uri, payload)
-  return payload
-}
-
-/** Fills any phone's screen, and is still sent in time over a weak signal. */
-const WIDEST_PICTURE = 2048
-
-/** Draws a picture anew, since the original would tell all neighbours where it was taken. */
-async function uploadedPicture(uri: string) {
-  const whole = await saveAsJpeg(uri, {quality: 0.8})
-  const picture = whole.width > WIDEST_PICTURE ? await saveAsJpeg(whole.uri, {width: WIDEST_PICTURE}) : whole
+async function sendFile(
+  {type, uri, name}: DraftFile,
+  onProgress: (fraction: number) => void,
+  signal: AbortSignal,
+): Promise<SentFile> {
+  if (type === 'audio') return {mediaUrl: (await uploadMedia(uri, type, onProgress, {}, signal)).url}
+  const ready = await forSending({type, uri, name}, {keepOriginal: true})
   try {
-    const {url} = await uploadMedia(picture.uri, 'image')
-    return {mediaUrl: url, thumbnailUrl: await uploadedThumbnail(picture.uri)}
+    const {mimeType} = ready
+    const {url} = await uploadMedia(ready.uri, type, onProgress, {mimeType}, signal)
+    const thumbnailUrl = type === 'image' ? await uploadedThumbnail(ready.uri, signal) : undefined
+    return {mediaUrl: url, thumbnailUrl}
   } finally {
-    for (const drawn of new Set([whole, picture])) discardMedia(drawn.uri)
+    if (ready.uri !== uri) discardMedia(ready.uri)
   }
 }
 
 /** A card shows the whole picture where this fails. */
-async function uploadedThumbnail(uri: string) {
+async function uploadedThumbnail(uri: string, signal: AbortSignal) {
   try {
     const thumbnail = await saveAsJpeg(uri, {width: 360, quality: 0.55})
     try {
       const file = {fileName: 'cover-thumbnail.jpg', mimeType: 'image/jpeg'}
-      return (await uploadMedia(thumbnail.uri, 'image', undefined, file)).url
+      return (await uploadMedia(thumbnail.uri, 'image', undefined, file, signal)).url
     } finally {
       discardMedia(thumbnail.uri)
     }
   } catch (error) {
+    if (signal.aborted) throw error
     console.warn('[publish] no thumbnail', error)
     return undefined
   }
+}
+
+/** Publishes a draft whose files are on the server. */
+export async function submitDraft(
+  draft: PublishDraft,
+  type: PublishType,
+  price: Pick<PublishPayload, 'amount' | 'amountUnit' | 'content'>,
+  files: DraftFiles,
+) {
+  const place = type === 'ability' ? await findOfferPlace(draft.location).catch(() => null) : null
+  const payload: PublishPayload = {...draft, ...price, ...place, ...files}
+  const {id} = await create[type](payload, draft.submissionKey)
+  return {id, payload}
 }

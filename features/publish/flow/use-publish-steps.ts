@@ -3,7 +3,12 @@ import {useEffect, useRef, useState} from 'react'
 import {Keyboard} from 'react-native'
 import {changed} from '@/api/changed'
 import {transcribeVoiceMessage} from '@/api/messages'
-import {fillPublishFields, polishPublishText, recognizePublishImage} from '@/api/publish-assist'
+import {
+  fillPublishFields,
+  polishPublishText,
+  recognizePublishImage,
+  requirePublicationSupport,
+} from '@/api/publish-assist'
 import {newId} from '@/api/schema/new-id'
 import {coverTitle, suggestCoverTemplate} from '@/api/schema/publication'
 import type {PublishSuggestion} from '@/api/schema/publish-suggestion'
@@ -12,7 +17,7 @@ import {usePublishMedia} from '@/features/media/published-media'
 import {isDeviceFile} from '@/platform/files'
 import {chooseMedia, discardMedia} from '@/platform/media'
 import {showDialog, tellFailure} from '@/shell/dialog'
-import {useAction} from '@/shell/use-action'
+import {DOUBLE_TAP_MS, useAction} from '@/shell/use-action'
 import {useGoBack} from '@/shell/use-go-back'
 import {
   type ChangeDraft,
@@ -24,18 +29,13 @@ import {
   type PublishPage,
   type PublishType,
 } from '@/features/publish/draft/publish-draft'
-import {
-  deletePublishDraftFile,
-  isKeptInDraft,
-  readPublishDraftFile,
-  savePublishDraftFile,
-} from '@/features/publish/draft/publish-draft-file'
+import {isKeptInDraft} from '@/features/publish/draft/publish-draft-file'
 import {usePublishFlow} from '@/features/publish/draft/publish-flow-store'
 import {agreedPrice, submitDraft} from './publish-submission'
+import {useDraftUpload} from './use-draft-upload'
+import {useSavedDraft} from './use-saved-draft'
 import {useSpokenNeed} from './use-spoken-need'
 
-/** People who tap everything twice must not press what the next page shows in the same place. */
-const DOUBLE_TAP_MS = 600
 const LONGEST_CONTENT = 1000
 
 /** Any edit makes it another publication to the server. What changes nothing does not. */
@@ -54,8 +54,7 @@ function discardFiles({audioUri, media = []}: PublishDraft) {
 
 /** The road from a need to its publication, page by page. */
 export function usePublishSteps() {
-  const user = useAuth(({user}) => user)
-  const phone = user?.phone ?? ''
+  const phone = useAuth(({user}) => user?.phone) ?? ''
   const router = useRouter()
   const goBack = useGoBack()
   const [launch] = useState(() => usePublishFlow.getState().launch)
@@ -65,8 +64,8 @@ export function usePublishSteps() {
   const [suggestion, setSuggestion] = useState<PublishSuggestion>()
   const [isCameraOpen, setIsCameraOpen] = useState(false)
   const [publishedId, setPublishedId] = useState<string>()
-  /** When the saved draft was saved that this one came from. */
-  const [savedAt, setSavedAt] = useState<string>()
+  const saved = useSavedDraft()
+  const {upload, start: startUpload} = useDraftUpload()
 
   const turnedAt = useRef(0)
   function turnTo(next: PublishPage) {
@@ -86,6 +85,7 @@ export function usePublishSteps() {
     (error) => tellFailure('操作未完成', error),
     (work: () => Promise<unknown>) => work(),
   )
+  /** What a second tap hits was meant for the page before. */
   const isHeld = () => step.busy || Date.now() - turnedAt.current < DOUBLE_TAP_MS
   const run = (failure: string, work: () => Promise<unknown>, fallback?: string) =>
     void step.run(async () => {
@@ -234,6 +234,7 @@ export function usePublishSteps() {
   }
 
   function back() {
+    if (upload) return upload.stop()
     if (isHeld()) return
     if (page === 'payment') turnTo('cover')
     else if (page === 'cover') {
@@ -274,38 +275,25 @@ export function usePublishSteps() {
     goBack()
   }
 
-  function save() {
-    if (!user || !draft) return
-    if (!hasOtherDraft(user.id, savedAt)) return keep(user.id, draft)
-    showDialog('替换已有草稿？', '之前保存的草稿还没有发布，保存这次内容会替换它。', [
-      {text: '继续编辑', style: 'cancel'},
-      {text: '替换', style: 'destructive', onPress: () => keep(user.id, draft)},
-    ])
-  }
-  const keep = (userId: string, kept: PublishDraft) =>
-    run(
-      '草稿未保存',
-      async () => {
-        const now = new Date().toISOString()
-        await savePublishDraftFile(userId, {version: 1, savedAt: now, type: type ?? null, draft: kept})
-        abandon()
-      },
-      '请检查剩余存储空间后重试。',
+  const save = () =>
+    draft &&
+    saved.makeRoom(() =>
+      run(
+        '草稿未保存',
+        async () => {
+          await saved.save(draft, type)
+          abandon()
+        },
+        '请检查剩余存储空间后重试。',
+      ),
     )
 
   function resume() {
-    if (!user || isHeld()) return
-    try {
-      const saved = readPublishDraftFile(user.id)
-      if (!saved) return showDialog('还没有草稿', '未完成的发布可以保存后继续。')
-      setDraft(saved.draft)
-      setType(saved.type ?? undefined)
-      setSavedAt(saved.savedAt)
-      turnTo(detailsPageOf(saved.draft))
-    } catch (error) {
-      console.warn('[publish] draft unreadable', error)
-      showDialog('无法读取草稿', '草稿文件不可用，请稍后重试。')
-    }
+    const found = isHeld() ? undefined : saved.resume()
+    if (!found) return
+    setDraft(found.draft)
+    setType(found.type ?? undefined)
+    turnTo(detailsPageOf(found.draft))
   }
 
   function finish() {
@@ -318,7 +306,10 @@ export function usePublishSteps() {
     run(
       '发布失败',
       async () => {
-        const {id, payload} = await submitDraft(sent, type, price)
+        if (draft.template) await requirePublicationSupport(true)
+        const files = await startUpload(sent)
+        if (!files) return
+        const {id, payload} = await submitDraft(sent, type, price, files)
         const media = (payload.mediaItems ?? []).map(({mediaType, mediaUrl}) => ({
           type: mediaType,
           uri: mediaUrl,
@@ -330,7 +321,7 @@ export function usePublishSteps() {
         turnTo('success')
         discardFiles(sent)
         void changed(type)
-        if (user && savedAt) forgetDraft(user.id, savedAt)
+        saved.forget()
       },
       '请稍后重试，已填写的内容仍然保留。',
     )
@@ -347,6 +338,7 @@ export function usePublishSteps() {
     type,
     suggestion,
     busy: step.busy,
+    upload,
     speech,
     isCameraOpen,
     closeCamera: () => setIsCameraOpen(false),
@@ -371,22 +363,3 @@ export function usePublishSteps() {
   }
 }
 export type PublishSteps = ReturnType<typeof usePublishSteps>
-
-/** An unreadable draft may be readable again after an update. */
-function hasOtherDraft(userId: string, savedAt?: string) {
-  try {
-    const saved = readPublishDraftFile(userId)
-    return saved !== null && saved.savedAt !== savedAt
-  } catch {
-    return true
-  }
-}
-
-function forgetDraft(userId: string, savedAt: string) {
-  try {
-    if (!hasOtherDraft(userId, savedAt)) deletePublishDraftFile(userId)
-  } catch (error) {
-    console.warn('[publish] draft not deleted', error)
-    showDialog('发布成功', '本地草稿清理失败，请勿重复发布。')
-  }
-}

@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {type Microphone, openMicrophone} from '@/platform/recorder'
-import {showDialog} from '@/shell/dialog'
 import {silenceOthers} from '@/shell/silence'
+import {tellRefused} from '@/shell/take-or-tell'
 
 const STATUS_MS = 250
 
@@ -26,7 +26,7 @@ export function useSpokenNeed(onInterrupted: () => void) {
 
   async function start() {
     const opened = await openMicrophone()
-    if (!opened) return showDialog('需要麦克风权限', '请在系统设置中允许使用麦克风。')
+    if (!opened) return tellRefused('microphone', '请在系统设置中允许使用麦克风。')
     opened.start()
     microphone.current = opened
     setDuration(0)
