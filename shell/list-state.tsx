@@ -1,26 +1,20 @@
 import type {ReactNode} from 'react'
-import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
+import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
 import {failureText} from '@/api/failure-text'
 import {Button} from './button'
-import {type, typography, useAppTheme} from './theme'
+import {pressed as underFinger, radii, type, typography, useAppTheme} from './theme'
 
-type Query<Data> = {
-  data?: Data
-  isError: boolean
-  isPending?: boolean
-  isFetching?: boolean
-  error: unknown
-  refetch: () => unknown
-}
-type PagedQuery = {isFetchingNextPage: boolean; isFetchNextPageError: boolean; fetchNextPage: () => unknown}
-export type Notice = {icon?: ReactNode; title?: string; line?: string}
+type Attempt = {isError: boolean; isFetching?: boolean; refetch: () => unknown}
+type Query<Data> = Attempt & {data?: Data; isPending?: boolean; error: unknown}
+type Notice = {icon?: ReactNode; title?: string; line?: string}
+type Failure = Notice & {retry?: string}
 
 type ListStateProps<Data> = {
   query: Query<Data>
   loading?: Notice
   /** In place of the failure's own sentence and of "重试". */
-  failed?: Notice & {retry?: string}
-  /** Said once it has loaded, where `children` draw nothing. */
+  failed?: Failure
+  /** What an empty list says once it has loaded. */
   empty?: Notice
   /** Draws what has come. A list that draws rows by itself takes this view, without any, as its empty component. */
   children?: (data: Data) => ReactNode
@@ -32,10 +26,8 @@ type ListStateProps<Data> = {
  */
 export function ListState<Data>({query, loading, failed, empty, children}: ListStateProps<Data>) {
   const {data, isPending, isError, isFetching, error, refetch} = query
-  if (children && data !== undefined && !isPending) {
-    const content = children(data)
-    if (!empty || [content].flat().some(Boolean)) return content
-  }
+  const isEmpty = Array.isArray(data) && !data.length
+  if (children && data !== undefined && !isPending && !(isEmpty && empty)) return children(data)
   if (isError && !isFetching)
     return (
       <NoticeView title={failed ? undefined : failureText(error)} {...failed}>
@@ -50,19 +42,56 @@ export function ListState<Data>({query, loading, failed, empty, children}: ListS
   )
 }
 
-/** The foot of a list that loads more as it is scrolled. */
-export function ListEnd({query}: {query: PagedQuery}) {
-  if (query.isFetchingNextPage)
-    return (
-      <View style={styles.end}>
-        <Spinner size="small" />
-      </View>
-    )
-  if (!query.isFetchNextPageError) return null
+type RefreshFailedProps = Failure & {query: Attempt; accessibilityLabel?: string}
+
+/** One row that offers another try: above what is still there from the last time, or where there is room for no more. */
+export function RefreshFailed({query, icon, title, line, retry, accessibilityLabel}: RefreshFailedProps) {
+  const {colors} = useAppTheme()
+  const {isError, isFetching = false, refetch} = query
+  if (!isError) return null
   return (
-    <View style={styles.end}>
-      <Retry label="加载更多" onPress={query.fetchNextPage} />
-    </View>
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
+      aria-busy={isFetching}
+      disabled={isFetching}
+      onPress={() => void refetch()}
+      style={({pressed}) => [
+        styles.row,
+        {backgroundColor: colors.surface},
+        (pressed || isFetching) && underFinger,
+      ]}
+    >
+      {icon}
+      <View style={[styles.words, !!retry && styles.fill]}>
+        {!!title && <Text style={[type(15, '600'), {color: colors.tint}]}>{title}</Text>}
+        {!!line && (
+          <Text selectable style={[type(14), {color: colors.secondaryText}]}>
+            {line}
+          </Text>
+        )}
+      </View>
+      {!!retry && <Text style={[type(15, '600'), {color: colors.tint}]}>{retry}</Text>}
+    </Pressable>
+  )
+}
+
+type PagedQuery = Attempt & {
+  isFetchingNextPage: boolean
+  isFetchNextPageError: boolean
+  fetchNextPage: () => unknown
+}
+
+/** The foot of a list that loads more as it is scrolled. */
+export function ListEnd({query, failed}: {query: PagedQuery; failed: string}) {
+  if (query.isFetchingNextPage) return <Spinner size="small" />
+  if (!query.isError || query.isFetching) return null
+  return (
+    <Button
+      soft
+      label={failed}
+      onPress={() => void (query.isFetchNextPageError ? query.fetchNextPage() : query.refetch())}
+    />
   )
 }
 
@@ -100,5 +129,16 @@ const styles = StyleSheet.create({
   title: {...type(18, '600'), textAlign: 'center'},
   line: {...typography.bodyLarge, textAlign: 'center'},
   retry: {minWidth: 128, marginTop: 8, paddingHorizontal: 22},
-  end: {alignItems: 'center', paddingVertical: 20},
+  row: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 12,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    borderRadius: radii.control,
+  },
+  words: {flexShrink: 1, gap: 2},
+  fill: {flex: 1},
 })

@@ -3,6 +3,7 @@ import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from '
 import {myTeamsQuery} from '@/api/queries/teams'
 import {useAuth} from '@/api/session'
 import {CheckCircleSolid, Group, User} from '@/shell/icons/glyphs'
+import {RefreshFailed} from '@/shell/list-state'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 
 type PublishTeamPickerProps = {
@@ -100,16 +101,8 @@ export function PublishTeamPicker({
           {options}
         </View>
       )}
-      {user && myTeams.isFetching && !myTeams.data && <ActivityIndicator color={colors.secondaryText} />}
-      {myTeams.isError && !myTeams.isFetching && (
-        <Pressable
-          accessibilityRole="button"
-          onPress={() => void myTeams.refetch()}
-          style={({pressed}) => [styles.retry, pressed && underFinger]}
-        >
-          <Text style={[type(15, '600'), {color: colors.tint}]}>团队加载失败，点击重试</Text>
-        </Pressable>
-      )}
+      {myTeams.isLoading && <ActivityIndicator color={colors.secondaryText} />}
+      <RefreshFailed query={myTeams} title="团队加载失败，点击重试" />
       {isGone && (
         <Text style={[type(15), {color: colors.destructive}]}>
           原选团队已不可用，请重新选择团队或选择本人。
@@ -138,5 +131,4 @@ const styles = StyleSheet.create({
   words: {flex: 1},
   chipWords: {flexShrink: 1},
   empty: {width: 20, height: 20, borderRadius: 10, borderWidth: 1.5},
-  retry: {minHeight: 44, justifyContent: 'center'},
 })

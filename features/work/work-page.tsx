@@ -1,7 +1,8 @@
 import type {ReactNode} from 'react'
-import {ActivityIndicator, Pressable, StyleSheet, Text} from 'react-native'
+import {ActivityIndicator, StyleSheet, Text} from 'react-native'
 import type {QueryName} from '@/api/changed'
-import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
+import {RefreshFailed} from '@/shell/list-state'
+import {useAppTheme} from '@/shell/theme'
 import {useFresh} from '@/shell/use-fresh'
 import {Screen} from './screen'
 
@@ -23,18 +24,8 @@ export function WorkPage({title, query, refreshed, children}: WorkPageProps) {
       <Text role="heading" style={[styles.title, {color: colors.text}]}>
         {title}
       </Text>
-      {isFetching && (isPending || isError) && (
-        <ActivityIndicator accessibilityLabel="正在加载" color={colors.tint} />
-      )}
-      {isError && !isFetching && (
-        <Pressable
-          accessibilityRole="button"
-          onPress={load}
-          style={({pressed}) => [styles.retry, pressed && underFinger]}
-        >
-          <Text style={[styles.retryText, {color: colors.tint}]}>加载失败，点击重试</Text>
-        </Pressable>
-      )}
+      {isPending && <ActivityIndicator accessibilityLabel="正在加载" color={colors.tint} />}
+      <RefreshFailed query={{isError, isFetching, refetch: load}} title="加载失败，点击重试" />
       {children}
     </Screen>
   )
@@ -42,6 +33,4 @@ export function WorkPage({title, query, refreshed, children}: WorkPageProps) {
 
 const styles = StyleSheet.create({
   title: {fontSize: 34, lineHeight: 41, fontWeight: '700'},
-  retry: {minHeight: 44, justifyContent: 'center', alignSelf: 'flex-start'},
-  retryText: type(17, '600'),
 })

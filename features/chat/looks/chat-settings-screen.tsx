@@ -107,12 +107,8 @@ export function ChatSettingsScreen() {
             />
           </Section>
         </>
-      ) : query.isFetching || query.isError ? (
-        <ListState query={query} />
       ) : (
-        <Text style={[typography.bodyLarge, styles.missing, {color: colors.secondaryText}]}>
-          这条会话已不存在
-        </Text>
+        <ListState query={{...query, isPending: query.isFetching}} empty={{line: '这条会话已不存在'}} />
       )}
     </GlassScreen>
   )
@@ -153,7 +149,6 @@ function TitleBarVeil() {
 
 const styles = StyleSheet.create({
   content: {...pageColumn, paddingHorizontal: 16, gap: 22},
-  missing: {textAlign: 'center', paddingTop: 120},
   pin: {minHeight: 40, minWidth: 88, paddingHorizontal: 14},
   veil: {paddingLeft: 16, paddingRight: 8, paddingVertical: 6},
   veilHead: {flexDirection: 'row', alignItems: 'center', gap: 4},

@@ -24,22 +24,22 @@ const titles: Partial<Record<string, string>> = {
 export function WorkRecords({kind, id}: {kind: JobKind; id: string}) {
   const {colors} = useAppTheme()
   const query = useQuery(workCheckinsQuery(kind, id))
-  if (!query.data?.length)
-    return (
-      <ListState
-        query={query}
-        empty={{
-          icon: <SymbolView name="clock" size={30} tintColor={colors.tertiaryText} />,
-          title: '还没有阶段记录',
-        }}
-      />
-    )
   return (
-    <View>
-      {query.data.map((checkin) => (
-        <Checkin key={checkin.id} checkin={checkin} />
-      ))}
-    </View>
+    <ListState
+      query={query}
+      empty={{
+        icon: <SymbolView name="clock" size={30} tintColor={colors.tertiaryText} />,
+        title: '还没有阶段记录',
+      }}
+    >
+      {(checkins) => (
+        <View>
+          {checkins.map((checkin) => (
+            <Checkin key={checkin.id} checkin={checkin} />
+          ))}
+        </View>
+      )}
+    </ListState>
   )
 }
 

@@ -1,10 +1,10 @@
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import type {Conversation} from '@/api/schema/conversation'
 import {BookingOrderLinkCard} from '@/features/chat/subjects/booking-order-link-card'
 import {GroupHeader} from '@/features/chat/subjects/conversation-header'
 import {JobInChat} from '@/features/chat/subjects/job-in-chat'
 import {isJobConversation} from '@/features/chat/subjects/work-steps'
-import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {RefreshFailed} from '@/shell/list-state'
 import {OlderMessages} from './message-list'
 import type {useConversationSync} from './use-conversation-sync'
 
@@ -16,40 +16,18 @@ export function ChatHeader({conversation, sync}: ChatHeaderProps) {
     <View style={styles.header}>
       {conversation.kind === 'booking' && <BookingOrderLinkCard conversation={conversation} />}
       {isJobConversation(conversation) && <JobInChat conversation={conversation} />}
-      {sync.error !== null && <FailedLoad message={sync.error} onRetry={sync.retry} />}
+      <RefreshFailed
+        query={{isError: sync.error !== null, refetch: sync.retry}}
+        line={sync.error ?? undefined}
+        retry="重试"
+        accessibilityLabel="重新加载消息"
+      />
       {conversation.kind === 'group' && <GroupHeader {...conversation} />}
       <OlderMessages loading={sync.loadingOlder} />
     </View>
   )
 }
 
-function FailedLoad({message, onRetry}: {message: string; onRetry: () => void}) {
-  const {colors} = useAppTheme()
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="重新加载消息"
-      onPress={onRetry}
-      style={({pressed}) => [styles.failure, {backgroundColor: colors.elevated}, pressed && underFinger]}
-    >
-      <Text selectable style={[type(14), styles.message, {color: colors.secondaryText}]}>
-        {message}
-      </Text>
-      <Text style={[type(15, '600'), {color: colors.tint}]}>重试</Text>
-    </Pressable>
-  )
-}
-
 const styles = StyleSheet.create({
   header: {width: '100%', maxWidth: 592, alignSelf: 'center', gap: 12},
-  failure: {
-    minHeight: 48,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    paddingHorizontal: 14,
-    paddingVertical: 10,
-    borderRadius: radii.control,
-  },
-  message: {flex: 1},
 })

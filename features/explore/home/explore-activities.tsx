@@ -110,7 +110,7 @@ type ExploreActivitiesStatusProps = {loading: boolean; error: boolean; onRetry: 
 /** The foot of the list while something of it is missing. */
 export const ExploreActivitiesStatus = ({loading, error, onRetry}: ExploreActivitiesStatusProps) => (
   <ListState
-    query={{isPending: loading, isError: error, error: undefined, refetch: onRetry}}
+    query={{isPending: loading, isFetching: loading, isError: error, error: undefined, refetch: onRetry}}
     failed={{title: '部分活动暂时无法加载', retry: '重新加载'}}
     empty={{title: '暂时没有助农活动', line: '认领一份任务包，为家乡发起新的助力。'}}
   />

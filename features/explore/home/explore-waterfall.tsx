@@ -2,7 +2,7 @@ import {FlashList} from '@shopify/flash-list'
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {combined} from '@/api/queries/combined'
-import {ListState} from '@/shell/list-state'
+import {ListState, RefreshFailed} from '@/shell/list-state'
 import {type, useAppTheme} from '@/shell/theme'
 import type {ExploreCardItem} from '@/features/cards/waterfall/explore-card-item'
 import type {ExploreSection} from './explore-sections'
@@ -73,11 +73,7 @@ function OwnOffersLink({offers}: {offers: FeedProps['lists']['abilities']}) {
       <Pressable accessibilityRole="link" onPress={() => router.push('/abilities')} style={styles.link}>
         <Text style={[styles.linkText, {color: colors.text}]}>我的能力集与预约 →</Text>
       </Pressable>
-      {offers.isError && (
-        <Pressable accessibilityRole="button" onPress={() => void offers.refetch()} style={styles.link}>
-          <Text style={[styles.failure, {color: colors.secondaryText}]}>能力集加载失败，点击重试</Text>
-        </Pressable>
-      )}
+      <RefreshFailed query={offers} title="能力集加载失败，点击重试" />
     </View>
   )
 }
@@ -98,5 +94,4 @@ const styles = StyleSheet.create({
   ownOffers: {paddingHorizontal: 8},
   link: {minHeight: 44, justifyContent: 'center'},
   linkText: type(15, '600'),
-  failure: type(14),
 })

@@ -52,21 +52,21 @@ export function HometownDetailScreen() {
         )
       }
     >
-      {(barHeight) =>
-        campaign ? (
-          // A campaign can have a thousand tasks.
-          <FlashList
-            data={campaign.tasks}
-            keyExtractor={(task) => task.id}
-            renderItem={({item}) => <CampaignTaskRow task={item} />}
-            ListHeaderComponent={<CampaignSummary campaign={campaign} />}
-            style={pageColumn}
-            contentContainerStyle={{paddingTop: barHeight + 16, paddingHorizontal: 16, paddingBottom: 20}}
-          />
-        ) : (
-          <ListState query={query} failed={{title: '任务暂时无法加载'}} />
-        )
-      }
+      {(barHeight) => (
+        <ListState query={query} failed={{title: '任务暂时无法加载'}}>
+          {(campaign) => (
+            // A campaign can have a thousand tasks.
+            <FlashList
+              data={campaign.tasks}
+              keyExtractor={(task) => task.id}
+              renderItem={({item}) => <CampaignTaskRow task={item} />}
+              ListHeaderComponent={<CampaignSummary campaign={campaign} />}
+              style={pageColumn}
+              contentContainerStyle={{paddingTop: barHeight + 16, paddingHorizontal: 16, paddingBottom: 20}}
+            />
+          )}
+        </ListState>
+      )}
     </GlassPage>
   )
 }

@@ -24,29 +24,28 @@ export function SearchResults({matches, source, tab, onTab}: SearchResultsProps)
   const {colors} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
   const ofTab = (name: SearchTab) => (name === '全部' ? matches : matches.filter(({type}) => type === name))
-  const rows = ofTab(tab)
   return (
     <>
       <TabRow names={tabs} selected={tab} countOf={(name) => ofTab(name).length} onSelect={onTab} />
-      {!rows.length || source.isPending ? (
-        <ListState
-          query={source}
-          empty={{
-            icon: <Search size={40} color={colors.tertiaryText} />,
-            title: '没有找到相关内容',
-            line: '换个关键词，或尝试搜索地点和任务类型',
-          }}
-        />
-      ) : (
-        <FlashList
-          key={tab}
-          data={rows}
-          keyExtractor={({id}) => id}
-          renderItem={({item}) => <ResultRow item={item} />}
-          keyboardDismissMode="on-drag"
-          contentContainerStyle={{paddingBottom: bottom + 32}}
-        />
-      )}
+      <ListState
+        query={{...source, data: ofTab(tab)}}
+        empty={{
+          icon: <Search size={40} color={colors.tertiaryText} />,
+          title: '没有找到相关内容',
+          line: '换个关键词，或尝试搜索地点和任务类型',
+        }}
+      >
+        {(rows) => (
+          <FlashList
+            key={tab}
+            data={rows}
+            keyExtractor={({id}) => id}
+            renderItem={({item}) => <ResultRow item={item} />}
+            keyboardDismissMode="on-drag"
+            contentContainerStyle={{paddingBottom: bottom + 32}}
+          />
+        )}
+      </ListState>
     </>
   )
 }

@@ -12,12 +12,11 @@ import {notificationsQuery, removeNotifications} from '@/api/queries/notificatio
 import type {Conversation} from '@/api/schema/conversation'
 import {useAuth} from '@/api/session'
 import {RefreshControl} from '@/platform/refresh-control'
-import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
 import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {ListState} from '@/shell/list-state'
-import {radii, type, useAppTheme} from '@/shell/theme'
+import {ListState, RefreshFailed} from '@/shell/list-state'
+import {type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useFresh} from '@/shell/use-fresh'
 import {useRefresh} from '@/shell/use-refresh'
@@ -104,7 +103,14 @@ export function MessagesScreen() {
       ListHeaderComponent={
         <View style={styles.head}>
           <MessagesHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} />
-          {query.isError && !isEmpty && <FailedRefresh query={query} />}
+          {!isEmpty && (
+            <RefreshFailed
+              query={query}
+              {...failed}
+              icon={<SymbolView name="wifi.exclamationmark" size={24} tintColor={colors.secondaryText} />}
+              line={failureText(query.error)}
+            />
+          )}
         </View>
       }
       ListEmptyComponent={<NothingShown query={query} tab={tab} search={search} />}
@@ -127,35 +133,9 @@ export function MessagesScreen() {
   )
 }
 
-type ConversationsQuery = ReturnType<typeof useConversations>
+const failed = {title: '消息加载失败', retry: '点击重试'}
 
-/** Without a signal people still read what is here. */
-function FailedRefresh({query}: {query: ConversationsQuery}) {
-  const {colors} = useAppTheme()
-  return (
-    <View style={[styles.failure, {backgroundColor: colors.surface, borderColor: colors.separator}]}>
-      <SymbolView name="wifi.exclamationmark" size={24} tintColor={colors.secondaryText} />
-      <View style={styles.failureWords}>
-        <Text selectable style={[styles.failureTitle, {color: colors.text}]}>
-          消息加载失败
-        </Text>
-        <Text selectable style={[styles.failureLine, {color: colors.secondaryText}]}>
-          {failureText(query.error)}
-        </Text>
-      </View>
-      <Button
-        soft
-        label="点击重试"
-        busy={query.isFetching}
-        onPress={() => void query.refetch()}
-        style={styles.retry}
-        labelStyle={type(15, '600')}
-      />
-    </View>
-  )
-}
-
-type NothingShownProps = {query: ConversationsQuery; tab: MessageTab; search: string}
+type NothingShownProps = {query: ReturnType<typeof useConversations>; tab: MessageTab; search: string}
 
 function NothingShown({query, tab, search}: NothingShownProps) {
   const {colors} = useAppTheme()
@@ -168,12 +148,7 @@ function NothingShown({query, tab, search}: NothingShownProps) {
   return (
     <ListState
       query={{...query, isPending: query.isLoading}}
-      failed={{
-        icon: icon('wifi.exclamationmark'),
-        title: '消息加载失败',
-        line: failureText(query.error),
-        retry: '点击重试',
-      }}
+      failed={{...failed, icon: icon('wifi.exclamationmark'), line: failureText(query.error)}}
       empty={empty}
     />
   )
@@ -250,16 +225,4 @@ const styles = StyleSheet.create({
   head: {gap: 14, paddingBottom: 14},
   row: {paddingBottom: 10},
   end: {...type(13), textAlign: 'center', paddingVertical: 8},
-  failure: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-    padding: 14,
-    borderRadius: radii.card,
-    borderWidth: StyleSheet.hairlineWidth,
-  },
-  retry: {minWidth: 96, minHeight: 44, paddingHorizontal: 14},
-  failureWords: {flex: 1, gap: 2},
-  failureTitle: type(15, '600'),
-  failureLine: type(13),
 })

@@ -15,13 +15,12 @@ import {RefreshControl} from '@/platform/refresh-control'
 import {showDialog} from '@/shell/dialog'
 import {GlassPage} from '@/shell/glass-page'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {ListState} from '@/shell/list-state'
+import {ListState, RefreshFailed} from '@/shell/list-state'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useFresh} from '@/shell/use-fresh'
 import {useRefresh} from '@/shell/use-refresh'
 import {UserAvatar} from '@/shell/user-avatar'
-import {FailedLoad} from './failed-load'
 
 const reactions = {
   like: {action: '赞了你的动态', icon: 'heart.fill', color: '#C94D59', soft: '#FCEAEC', onDark: '#F2A0A9'},
@@ -53,9 +52,7 @@ export function InteractionMessagesScreen() {
           ListHeaderComponent={
             <View style={styles.column}>
               <Summary />
-              {query.isError && items.length > 0 && (
-                <FailedLoad label="互动消息加载失败，点击重试" query={query} />
-              )}
+              {items.length > 0 && <RefreshFailed query={query} title="互动消息加载失败，点击重试" />}
             </View>
           }
           renderItem={({item, index}) => (

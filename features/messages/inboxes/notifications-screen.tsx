@@ -18,12 +18,11 @@ import {RefreshControl} from '@/platform/refresh-control'
 import {showDialog} from '@/shell/dialog'
 import {GlassPage} from '@/shell/glass-page'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {ListState} from '@/shell/list-state'
+import {ListState, RefreshFailed} from '@/shell/list-state'
 import {type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useFresh} from '@/shell/use-fresh'
 import {useRefresh} from '@/shell/use-refresh'
-import {FailedLoad} from './failed-load'
 
 export const ServiceNotificationsScreen = () => <NotificationInbox channel="service" />
 export const SystemNotificationsScreen = () => <NotificationInbox channel="system" />
@@ -50,9 +49,7 @@ function NotificationInbox({channel}: {channel: NoticeChannel}) {
             <RefreshControl refreshing={refreshing} onRefresh={refresh} progressViewOffset={barHeight} />
           }
           ListHeaderComponent={
-            query.isError && notifications.length ? (
-              <FailedLoad label="通知加载失败，点击重试" query={query} />
-            ) : null
+            notifications.length ? <RefreshFailed query={query} title="通知加载失败，点击重试" /> : null
           }
           renderItem={({item, index}) => (
             <View style={styles.entry}>

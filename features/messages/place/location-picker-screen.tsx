@@ -19,6 +19,7 @@ import {showDialog} from '@/shell/dialog'
 import {IconButton} from '@/shell/icon-button'
 import {ChevronRight} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {RefreshFailed} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
 import {SearchField} from '@/shell/search-field'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
@@ -221,7 +222,7 @@ function PlaceList({position, isLocating, onChoose}: PlaceListProps) {
           style={styles.notice}
         />
       ) : query.isError ? (
-        <Button soft label="查找失败，点击重试" onPress={() => void query.refetch()} style={styles.retry} />
+        <RefreshFailed query={query} title="查找失败，点击重试" />
       ) : places.length === 0 ? (
         <Text style={[type(15), styles.notice, {color: colors.secondaryText}]}>{notice}</Text>
       ) : (
@@ -291,7 +292,6 @@ const styles = StyleSheet.create({
     borderTopRightRadius: radii.panel,
   },
   notice: {textAlign: 'center', paddingVertical: 32},
-  retry: {marginTop: 20},
   list: {flex: 1, marginTop: 6},
   row: {
     minHeight: 62,

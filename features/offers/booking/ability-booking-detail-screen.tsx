@@ -45,21 +45,21 @@ export function AbilityBookingDetailScreen() {
       refreshControl={<RefreshControl refreshing={refreshing} onRefresh={() => !step.busy && refresh()} />}
       footer={booking && <BookingActions booking={booking} isProvider={isProvider} step={step} />}
     >
-      {booking ? (
-        <>
-          <BookingSummary booking={booking} isProvider={isProvider} />
-          <BookingRefundPanel booking={booking} owner={isProvider} />
-          {!hasOpenRefund(booking) && (
-            <>
-              <BookingCustomer booking={booking} />
-              <BookingCosts booking={booking} />
-            </>
-          )}
-          {!isProvider && booking.status === 'pending_payment' && <PaymentNotice />}
-        </>
-      ) : (
-        <ListState query={query} />
-      )}
+      <ListState query={query}>
+        {(booking) => (
+          <>
+            <BookingSummary booking={booking} isProvider={isProvider} />
+            <BookingRefundPanel booking={booking} owner={isProvider} />
+            {!hasOpenRefund(booking) && (
+              <>
+                <BookingCustomer booking={booking} />
+                <BookingCosts booking={booking} />
+              </>
+            )}
+            {!isProvider && booking.status === 'pending_payment' && <PaymentNotice />}
+          </>
+        )}
+      </ListState>
     </GlassScreen>
   )
 }

@@ -1,4 +1,4 @@
-import {useQuery} from '@tanstack/react-query'
+import {useQuery, type UseQueryResult} from '@tanstack/react-query'
 import {useLocalSearchParams, useRouter} from 'expo-router'
 import {type ReactNode, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
@@ -11,7 +11,7 @@ import {Button} from '@/shell/button'
 import {Chips} from '@/shell/chips'
 import {GlassPage} from '@/shell/glass-page'
 import {ChevronRight} from '@/shell/icons/glyphs'
-import {ListState} from '@/shell/list-state'
+import {ListState, RefreshFailed} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
 import {TabRow} from '@/shell/tab-row'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
@@ -144,18 +144,18 @@ function useOpenOffer() {
 }
 
 type ListProps = {
-  query: Parameters<typeof ListState>[0]['query'] & {data?: unknown[]}
+  query: UseQueryResult<unknown[]>
   empty: string
   children: ReactNode
 }
 
-/** What was loaded before stays under a failure. */
 function List({query, empty, children}: ListProps) {
-  const isFilled = !!query.data?.length
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.list}>
-      {(!isFilled || query.isError) && <ListState query={query} empty={{title: empty}} />}
-      {children}
+      {!!query.data?.length && <RefreshFailed query={query} title="加载失败，点击重试" />}
+      <ListState query={query} empty={{title: empty}}>
+        {() => children}
+      </ListState>
     </ScrollView>
   )
 }

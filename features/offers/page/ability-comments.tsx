@@ -1,6 +1,6 @@
 import {useInfiniteQuery} from '@tanstack/react-query'
 import {useEffect} from 'react'
-import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {deleteAbilityComment} from '@/api/ability-comments'
 import {changed} from '@/api/changed'
 import {abilityCommentsQuery} from '@/api/queries/abilities'
@@ -9,7 +9,7 @@ import {useAuth} from '@/api/session'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
 import {Star, WarningTriangle} from '@/shell/icons/glyphs'
-import {ListState} from '@/shell/list-state'
+import {ListEnd, ListState} from '@/shell/list-state'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {CommentSheet} from './comment-sheet'
@@ -107,7 +107,9 @@ export function AbilityComments({abilityId, canComment, composer, onViewAll}: Ab
           {...actions}
         />
       ))}
-      {!comments.data || (!total && !isError) ? (
+      {total ? (
+        <ListEnd query={comments} failed="评论加载失败，点击重试" />
+      ) : (
         <ListState
           query={comments}
           failed={{title: '评论加载失败'}}
@@ -117,14 +119,6 @@ export function AbilityComments({abilityId, canComment, composer, onViewAll}: Ab
             line: '完成服务后，欢迎分享你的真实体验',
           }}
         />
-      ) : isError && !isFetching ? (
-        <Button
-          soft
-          label="评论加载失败，点击重试"
-          onPress={() => void (comments.isFetchNextPageError ? fetchNextPage() : comments.refetch())}
-        />
-      ) : (
-        comments.isFetchingNextPage && <ActivityIndicator color={colors.tertiaryText} />
       )}
       {onViewAll && total > PREVIEW_LENGTH && (
         <Button soft label={`查看所有 ${total} 条评价`} onPress={onViewAll} />

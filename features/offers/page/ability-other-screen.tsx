@@ -21,31 +21,31 @@ export function AbilityOtherScreen() {
   const ability = useQuery(abilityQuery(id))
   const openOffer = (section?: AbilitySection) =>
     router.push({pathname: '/abilities/[id]', params: {id, ...(section && {section})}})
-  if (!ability.data)
-    return (
-      <GlassScreen title="服务详情">
-        <ListState query={ability} />
-      </GlassScreen>
-    )
   return (
     <GlassScreen
-      title={ability.data.title}
+      title={ability.data?.title ?? '服务详情'}
       contentContainerStyle={styles.content}
-      footer={<Button label="查看服务并预订" onPress={() => openOffer()} />}
+      footer={ability.data && <Button label="查看服务并预订" onPress={() => openOffer()} />}
     >
-      <TabRow
-        names={names}
-        selected={abilitySections.other}
-        onSelect={(name) => {
-          const [section] = Object.entries(abilitySections).find(([, label]) => label === name) ?? []
-          if (section !== 'other') openOffer(section as AbilitySection)
-        }}
-      />
-      <Text role="heading" style={[typography.sectionTitle, {color: colors.text}]}>
-        服务地点
-      </Text>
-      <OfferPlace ability={ability.data} />
-      <OtherPlaces ability={ability.data} />
+      <ListState query={ability}>
+        {(offer) => (
+          <>
+            <TabRow
+              names={names}
+              selected={abilitySections.other}
+              onSelect={(name) => {
+                const [section] = Object.entries(abilitySections).find(([, label]) => label === name) ?? []
+                if (section !== 'other') openOffer(section as AbilitySection)
+              }}
+            />
+            <Text role="heading" style={[typography.sectionTitle, {color: colors.text}]}>
+              服务地点
+            </Text>
+            <OfferPlace ability={offer} />
+            <OtherPlaces ability={offer} />
+          </>
+        )}
+      </ListState>
     </GlassScreen>
   )
 }

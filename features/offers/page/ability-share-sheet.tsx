@@ -79,45 +79,45 @@ export function AbilityShareSheet({ability, close}: {ability: Ability; close: ()
       }
     >
       <Preview ability={ability} />
-      {all.length > 0 ? (
-        <View>
-          <TextInput
-            accessibilityLabel="搜索好友"
-            placeholder="搜索好友"
-            placeholderTextColor={colors.tertiaryText}
-            editable={!busy}
-            value={search}
-            onChangeText={setSearch}
-            style={[styles.search, {color: colors.text, backgroundColor: colors.primaryButtonSoft}]}
-          />
-          {found.map((friend) => (
-            <FriendRow
-              key={friend.id}
-              friend={friend}
-              selected={selected.includes(friend.id)}
-              disabled={busy}
-              onPress={() => toggle(friend.id)}
+      <ListState
+        query={friends}
+        loading={{line: '正在加载好友…'}}
+        failed={{title: '暂时无法加载好友'}}
+        empty={{
+          icon: <Group size={36} color={colors.tertiaryText} />,
+          title: '还没有可分享的好友',
+          line: '互相关注后，就能把服务分享给对方',
+        }}
+      >
+        {() => (
+          <View>
+            <TextInput
+              accessibilityLabel="搜索好友"
+              placeholder="搜索好友"
+              placeholderTextColor={colors.tertiaryText}
+              editable={!busy}
+              value={search}
+              onChangeText={setSearch}
+              style={[styles.search, {color: colors.text, backgroundColor: colors.primaryButtonSoft}]}
             />
-          ))}
-          {!found.length && (
-            <View style={styles.nobody}>
-              <Text style={[type(17, '600'), {color: colors.text}]}>没有找到这位好友</Text>
-              <Text style={[type(15), {color: colors.secondaryText}]}>试试其他昵称</Text>
-            </View>
-          )}
-        </View>
-      ) : (
-        <ListState
-          query={friends}
-          loading={{line: '正在加载好友…'}}
-          failed={{title: '暂时无法加载好友'}}
-          empty={{
-            icon: <Group size={36} color={colors.tertiaryText} />,
-            title: '还没有可分享的好友',
-            line: '互相关注后，就能把服务分享给对方',
-          }}
-        />
-      )}
+            {found.map((friend) => (
+              <FriendRow
+                key={friend.id}
+                friend={friend}
+                selected={selected.includes(friend.id)}
+                disabled={busy}
+                onPress={() => toggle(friend.id)}
+              />
+            ))}
+            {!found.length && (
+              <View style={styles.nobody}>
+                <Text style={[type(17, '600'), {color: colors.text}]}>没有找到这位好友</Text>
+                <Text style={[type(15), {color: colors.secondaryText}]}>试试其他昵称</Text>
+              </View>
+            )}
+          </View>
+        )}
+      </ListState>
       {failedCount > 0 && (
         <Text role="alert" style={[type(15), {color: colors.destructive}]}>
           {failedCount} 位好友未发送成功，请重试；已成功的不会重复发送。

@@ -10,11 +10,9 @@ export function AbilityTeamScreen() {
   const ability = useQuery(abilityQuery(id))
   return (
     <GlassScreen title="团队成员">
-      {ability.data ? (
-        <AbilityTeam ability={ability.data} expanded />
-      ) : (
-        <ListState query={ability} failed={{title: '服务加载失败'}} />
-      )}
+      <ListState query={ability} failed={{title: '服务加载失败'}}>
+        {(offer) => <AbilityTeam ability={offer} expanded />}
+      </ListState>
     </GlassScreen>
   )
 }

@@ -16,8 +16,7 @@ export function AbilityTeam({ability, expanded = false}: {ability: Ability; expa
   const {colors} = useAppTheme()
   const router = useRouter()
   const team = useQuery(abilityTeamQuery(ability.id, ability.publisherId, ability.publication.teamId))
-  const members = team.data?.members ?? []
-  const people = members.map((member) => <Member key={member.id} member={member} />)
+  const members = team.data?.members
   return (
     <View style={styles.section}>
       {!expanded && (
@@ -25,7 +24,7 @@ export function AbilityTeam({ability, expanded = false}: {ability: Ability; expa
           <Text role="heading" style={[typography.sectionTitle, {color: colors.text}]}>
             团队
           </Text>
-          {members.length > 0 && (
+          {!!members?.length && (
             <Pressable
               accessibilityRole="link"
               accessibilityLabel="查看全部团队成员"
@@ -38,15 +37,21 @@ export function AbilityTeam({ability, expanded = false}: {ability: Ability; expa
           )}
         </View>
       )}
-      {!people.length ? (
-        <ListState query={team} failed={{title: '团队加载失败'}} empty={{title: '暂无成员'}} />
-      ) : expanded ? (
-        <View style={styles.grid}>{people}</View>
-      ) : (
-        <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
-          {people}
-        </ScrollView>
-      )}
+      <ListState
+        query={{...team, data: members}}
+        failed={{title: '团队加载失败'}}
+        empty={{title: '暂无成员'}}
+      >
+        {(members) => {
+          const people = members.map((member) => <Member key={member.id} member={member} />)
+          if (expanded) return <View style={styles.grid}>{people}</View>
+          return (
+            <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+              {people}
+            </ScrollView>
+          )
+        }}
+      </ListState>
       {!expanded && <SectionDivider spacingTop={10} />}
     </View>
   )

@@ -32,9 +32,9 @@ export function RefundAssetView({bookingId, asset}: {bookingId: string; asset: R
     if (uri) return () => discardMedia(uri)
   }, [uri])
 
-  return query.data ? (
-    <RefundMediaPreview source={query.data} mediaType={asset.mediaType} />
-  ) : (
-    <ListState query={query} />
+  return (
+    <ListState query={query}>
+      {(source) => <RefundMediaPreview source={source} mediaType={asset.mediaType} />}
+    </ListState>
   )
 }

@@ -7,6 +7,7 @@ import {dateAndTime} from '@/api/schema/times'
 import type {RefundAsset, RefundCase, RefundEvent, RefundRecord} from '@/api/schema/refund'
 import {refundStatusLabels} from './booking-words'
 import {Button} from '@/shell/button'
+import {RefreshFailed} from '@/shell/list-state'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {RefundProgress} from './refund-progress'
 
@@ -147,8 +148,7 @@ export function PastRefund({refundId, ...props}: PastRefundProps) {
 
 export function RefundLoading({query}: {query: Pick<UseQueryResult, 'isError' | 'isFetching' | 'refetch'>}) {
   const {colors} = useAppTheme()
-  if (query.isError && !query.isFetching)
-    return <RefundButton label="加载失败，点击重试" onPress={() => void query.refetch()} />
+  if (query.isError) return <RefreshFailed query={query} title="加载失败，点击重试" />
   return <Text style={[type(15), {color: colors.secondaryText}]}>正在加载…</Text>
 }
 

@@ -104,22 +104,19 @@ function Profile({profile, reload}: ProfileProps) {
   }
   const empty: Record<Tab, ReactNode> = {
     posts: <Nothing icon="square.and.pencil" text="还没有发布动态" />,
-    machinery:
-      machinery.data === undefined ? (
-        <ListState query={machinery} />
-      ) : (
-        <Nothing icon="gearshape.2" text="还没有农机档案" />
-      ),
-    fulfillment: records.data ? (
-      <PublicFulfillmentPanel records={records.data} mine={mine} />
-    ) : (
+    machinery: (
+      <ListState query={machinery}>{() => <Nothing icon="gearshape.2" text="还没有农机档案" />}</ListState>
+    ),
+    fulfillment: (
       <ListState
         query={records}
         loading={{line: '正在加载履约记录…'}}
         failed={{title: '履约记录加载失败，点击重试'}}
-      />
+      >
+        {(records) => <PublicFulfillmentPanel records={records} mine={mine} />}
+      </ListState>
     ),
-    team: teams.data ? <PublicTeamsPanel teams={teams.data} /> : <ListState query={teams} />,
+    team: <ListState query={teams}>{(teams) => <PublicTeamsPanel teams={teams} />}</ListState>,
   }
 
   return (

@@ -102,41 +102,41 @@ function PlaceSteps({location, onChoose}: {location: string; onChoose: (location
           )
         })}
       </View>
-      {regions.data ? (
-        <FlatList
-          // Each step starts at its top.
-          key={`${step} ${town}`}
-          data={options}
-          keyExtractor={({code}) => code}
-          initialNumToRender={14}
-          style={styles.fill}
-          ListEmptyComponent={
-            <Text style={[type(16), styles.empty, {color: colors.secondaryText}]}>
-              暂无村庄数据，请选择其他乡镇
-            </Text>
-          }
-          renderItem={({item: {name}}) => (
-            <Pressable
-              accessibilityRole="button"
-              onPress={() => choose(name)}
-              style={({pressed}) => [
-                styles.option,
-                {borderBottomColor: colors.separator},
-                pressed && underFinger,
-              ]}
-            >
-              <Text style={[type(17), styles.fill, {color: colors.text}]}>{name}</Text>
-              <SymbolView
-                name={name === path[step] ? 'checkmark' : 'chevron.right'}
-                size={18}
-                tintColor={name === path[step] ? colors.tint : colors.tertiaryText}
-              />
-            </Pressable>
-          )}
-        />
-      ) : (
-        <ListState query={regions} failed={{title: '地点加载失败'}} />
-      )}
+      <ListState query={regions} failed={{title: '地点加载失败'}}>
+        {() => (
+          <FlatList
+            // Each step starts at its top.
+            key={`${step} ${town}`}
+            data={options}
+            keyExtractor={({code}) => code}
+            initialNumToRender={14}
+            style={styles.fill}
+            ListEmptyComponent={
+              <Text style={[type(16), styles.empty, {color: colors.secondaryText}]}>
+                暂无村庄数据，请选择其他乡镇
+              </Text>
+            }
+            renderItem={({item: {name}}) => (
+              <Pressable
+                accessibilityRole="button"
+                onPress={() => choose(name)}
+                style={({pressed}) => [
+                  styles.option,
+                  {borderBottomColor: colors.separator},
+                  pressed && underFinger,
+                ]}
+              >
+                <Text style={[type(17), styles.fill, {color: colors.text}]}>{name}</Text>
+                <SymbolView
+                  name={name === path[step] ? 'checkmark' : 'chevron.right'}
+                  size={18}
+                  tintColor={name === path[step] ? colors.tint : colors.tertiaryText}
+                />
+              </Pressable>
+            )}
+          />
+        )}
+      </ListState>
     </View>
   )
 }
