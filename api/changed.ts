@@ -1,3 +1,4 @@
+import type {InferDataFromTag, QueryKey, Updater} from '@tanstack/react-query'
 import {queryClient} from './query-client'
 
 /**
@@ -89,3 +90,17 @@ export const refresh = (names: readonly QueryName[]) =>
 /** Call it after a change. Ends when every list on the screen that shows such a record has heard of it. */
 export const changed = (...kinds: RecordKind[]) =>
   refresh([...new Set(kinds.flatMap((kind): readonly QueryName[] => shownIn[kind]))])
+
+type Kept<Key extends QueryKey> = InferDataFromTag<unknown, Key> | undefined
+
+/** Shows the answer of a change: at once where the record is kept, then in everything else that shows its kind. */
+export async function keep<Key extends QueryKey>(
+  {queryKey}: {queryKey: Key},
+  data: Updater<Kept<Key>, Kept<Key>>,
+  kind: RecordKind,
+) {
+  // An answer that is still on its way would bring the old state back.
+  await queryClient.cancelQueries({queryKey})
+  queryClient.setQueryData<unknown, Key>(queryKey, data)
+  await changed(kind)
+}

@@ -31,7 +31,7 @@ export function ListState<Data>({query, loading, failed, empty, children}: ListS
   if (isError && !isFetching)
     return (
       <NoticeView title={failed ? undefined : failureText(error)} {...failed}>
-        <Retry label={failed?.retry} onPress={refetch} />
+        <Button soft label={failed?.retry ?? '重试'} onPress={() => void refetch()} style={styles.retry} />
       </NoticeView>
     )
   if (empty && !isPending && !isError) return <NoticeView {...empty} />
@@ -111,10 +111,6 @@ function Spinner({size}: {size: 'small' | 'large'}) {
   const {colors} = useAppTheme()
   return <ActivityIndicator accessibilityLabel="正在加载" size={size} color={colors.tertiaryText} />
 }
-
-const Retry = ({label = '重试', onPress}: {label?: string; onPress: () => unknown}) => (
-  <Button soft label={label} onPress={() => void onPress()} style={styles.retry} />
-)
 
 const styles = StyleSheet.create({
   notice: {

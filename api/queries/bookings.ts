@@ -6,7 +6,7 @@ import {
   fetchAbilityPaymentMode,
   fetchRelatedOrders,
 } from '@/api/bookings'
-import {changed} from '@/api/changed'
+import {keep} from '@/api/changed'
 import {queryClient} from '@/api/query-client'
 import type {AbilityBooking, BookingStatus} from '@/api/schema/booking'
 
@@ -33,14 +33,10 @@ export const paymentModeQuery = queryOptions({
   queryFn: fetchAbilityPaymentMode,
 })
 
-/** Shows what became of a booking: at once where it is kept, then in everything that names it. */
-export async function bookingChanged(booking: AbilityBooking) {
-  const {queryKey} = bookingQuery(booking.id)
-  // An answer that is still on its way would bring the old state back.
-  await queryClient.cancelQueries({queryKey})
-  queryClient.setQueryData(queryKey, booking)
+/** Shows what became of a booking. */
+export function bookingChanged(booking: AbilityBooking) {
   queryClient.setQueriesData<AbilityBooking[]>({queryKey: ['ability-bookings']}, (bookings) =>
     bookings?.map((known) => (known.id === booking.id ? booking : known)),
   )
-  await changed('booking')
+  return keep(bookingQuery(booking.id), booking, 'booking')
 }

@@ -1,5 +1,5 @@
 import {queryOptions} from '@tanstack/react-query'
-import {changed} from '@/api/changed'
+import {keep} from '@/api/changed'
 import {fetchWorkCheckins} from '@/api/checkins'
 import {fetchContract, fetchMyContracts, fetchPublicContracts} from '@/api/contracts'
 import {queryClient} from '@/api/query-client'
@@ -36,17 +36,13 @@ export const jobQuery = (kind: JobKind, id: string) =>
 export const workCheckinsQuery = (kind: JobKind, id: string) =>
   queryOptions({queryKey: ['work-checkins', kind, id], queryFn: () => fetchWorkCheckins(kind, id)})
 
-/** Shows what became of a job: at once where the whole record is kept, then in every list. */
-export async function jobChanged(kind: JobKind, job: Job) {
-  const {queryKey} = jobQuery(kind, job.id)
-  // An answer that is still on its way would bring the old state back.
-  await queryClient.cancelQueries({queryKey})
-  queryClient.setQueryData(queryKey, job)
+/** Shows what became of a job. */
+export function jobChanged(kind: JobKind, job: Job) {
   const own = kind === 'contract' ? myContractsQuery.queryKey : myTasksQuery.queryKey
   const withJob = (jobs: Job[]) => jobs.map((known) => (known.id === job.id ? job : known))
   queryClient.setQueryData<{published: Job[]; accepted: Job[]}>(
     own,
     (lists) => lists && {published: withJob(lists.published), accepted: withJob(lists.accepted)},
   )
-  await changed(kind)
+  return keep(jobQuery(kind, job.id), job, kind)
 }

@@ -1,20 +1,13 @@
 import {queryOptions} from '@tanstack/react-query'
-import {changed} from '@/api/changed'
+import {keep} from '@/api/changed'
 import {deleteNotification, fetchNotifications, readNotification} from '@/api/notifications'
-import {queryClient} from '@/api/query-client'
 import type {UserNotification} from '@/api/schema/notification'
 
 /** Everything that the server has told the user: bookings, notices and reactions. */
 export const notificationsQuery = queryOptions({queryKey: ['notifications'], queryFn: fetchNotifications})
 
-/** Shows a change at once, then what the server makes of it. */
-async function change(changes: (notifications: UserNotification[]) => UserNotification[]) {
-  const {queryKey} = notificationsQuery
-  // An answer that is still on its way would bring the old state back.
-  await queryClient.cancelQueries({queryKey})
-  queryClient.setQueryData(queryKey, (known) => known && changes(known))
-  await changed('notification')
-}
+const change = (changes: (notifications: UserNotification[]) => UserNotification[]) =>
+  keep(notificationsQuery, (known) => known && changes(known), 'notification')
 
 export async function markNotificationRead({id, read}: UserNotification) {
   if (read) return

@@ -1,8 +1,8 @@
 import {queryOptions} from '@tanstack/react-query'
-import {changed} from '@/api/changed'
-import {queryClient} from '@/api/query-client'
-import {fetchAbilityRefund} from '@/api/refunds'
-import type {RefundCase} from '@/api/schema/refund'
+import {ApiError, SIGN_IN_EXPIRED} from '@/api/error'
+import {fetchAbilityRefund, refundAssetUrl} from '@/api/refunds'
+import {getAccessToken} from '@/api/tokens'
+import {mediaWithHeaders} from '@/platform/media'
 
 /** Where a booking's refund stands, or an earlier refund of it. */
 export const refundQuery = (bookingId: string, refundId?: string) =>
@@ -11,12 +11,17 @@ export const refundQuery = (bookingId: string, refundId?: string) =>
     queryFn: () => fetchAbilityRefund(bookingId, refundId),
   })
 
-/** Shows what became of a refund: at once where the case is kept, then in everything that names the booking. */
-export async function refundChanged(bookingId: string, answer: RefundCase) {
-  const {queryKey} = refundQuery(bookingId)
-  // An answer that is still on its way would bring the old state back.
-  await queryClient.cancelQueries({queryKey})
-  queryClient.setQueryData(queryKey, answer)
-  // Nobody has to wait for the lists on a weak line.
-  void changed('booking')
-}
+/** Fetched anew each time that somebody looks: only the two parties may, and nothing stays behind. */
+export const refundAssetQuery = (bookingId: string, assetId: string) =>
+  queryOptions({
+    queryKey: ['refund-evidence', bookingId, assetId],
+    queryFn: async ({signal}) => {
+      // The picture is loaded past the client, which would renew a token that has run out. This call does.
+      await fetchAbilityRefund(bookingId)
+      const token = await getAccessToken()
+      if (!token) throw new ApiError(SIGN_IN_EXPIRED, 'authentication')
+      return mediaWithHeaders(refundAssetUrl(bookingId, assetId), {Authorization: `Bearer ${token}`}, signal)
+    },
+    staleTime: Infinity,
+    gcTime: 0,
+  })

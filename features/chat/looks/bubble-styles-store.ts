@@ -1,3 +1,4 @@
+import {queryOptions} from '@tanstack/react-query'
 import {create} from 'zustand'
 import {fetchConversationBubbleStyles, fetchUserBubbleStyles, updateMyBubbleStyle} from '@/api/bubble-styles'
 import {type BubbleChoice, DEFAULT_BUBBLE_STYLE, type UserBubbleStyle} from '@/api/schema/bubble-style'
@@ -66,6 +67,18 @@ export const useBubbleStyles = create<BubbleStylesState>((set, get) => ({
 onAccountChange(() =>
   useBubbleStyles.setState(({generation}) => ({generation: generation + 1, byUser: {}, saving: false})),
 )
+
+/** Whether the store has the user's own style as the server has it now. */
+export const myBubbleStyleQuery = (userId: string) =>
+  queryOptions({
+    queryKey: ['my-bubble-style', userId],
+    queryFn: async () => {
+      await useBubbleStyles.getState().refresh([userId])
+      return true
+    },
+    staleTime: 0,
+    gcTime: 0,
+  })
 
 export const useUserBubbleStyle = (userId?: string): BubbleChoice =>
   useBubbleStyles(({byUser}) => (userId && byUser[userId]) || DEFAULT_BUBBLE_STYLE)

@@ -14,7 +14,7 @@ import type {BubbleChoice} from '@/api/schema/bubble-style'
 import {useAuth} from '@/api/session'
 import {BUBBLE_TEXT_COLORS, sentMessageForeground} from './bubble-metrics'
 import {MessageBubbleBackdrop} from './message-bubble-backdrop'
-import {useBubbleStyles, useMyBubbleStyle} from './bubble-styles-store'
+import {myBubbleStyleQuery, useBubbleStyles, useMyBubbleStyle} from './bubble-styles-store'
 import {Button} from '@/shell/button'
 import {tellFailure} from '@/shell/dialog'
 import {pageColumn} from '@/shell/page-column'
@@ -63,22 +63,14 @@ function ChatBubbleColorPicker({onClose}: {onClose: () => void}) {
   const {colors, isDark} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
   const userId = useAuth(({user}) => user?.id ?? '')
-  const {refresh, save, saving} = useBubbleStyles()
+  const {save, saving} = useBubbleStyles()
   const current = useMyBubbleStyle()
   const {opacity} = bubbleLookOf(useChatBackground())
   const setBubbleOpacity = useChatBackground((settings) => settings.setBubbleOpacity)
   const [mix, setMix] = useState<Hsv>()
   const list = useRef<ScrollView>(null)
 
-  const {isFetching, isError, refetch} = useQuery({
-    queryKey: ['my-bubble-style', userId],
-    queryFn: async () => {
-      await refresh([userId])
-      return true
-    },
-    staleTime: 0,
-    gcTime: 0,
-  })
+  const {isFetching, isError, refetch} = useQuery(myBubbleStyleQuery(userId))
   const isReady = !isFetching && !isError && !saving
 
   async function choose(changes: Partial<BubbleChoice>) {

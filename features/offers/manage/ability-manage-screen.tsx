@@ -3,10 +3,9 @@ import {useLocalSearchParams} from 'expo-router'
 import {type ReactNode, useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {updateAbility} from '@/api/abilities'
-import {changed} from '@/api/changed'
+import {keep} from '@/api/changed'
 import {hasSavedAbilityCoordinates} from '@/api/offer-place'
 import {abilityQuery} from '@/api/queries/abilities'
-import {queryClient} from '@/api/query-client'
 import type {Ability} from '@/api/schema/ability'
 import {parseServiceRadiusKm} from '@/api/schema/publication'
 import {useBackToClose} from '@/platform/back'
@@ -89,8 +88,7 @@ function ManageForm({ability}: {ability: Ability}) {
         mediaItems: pictures.items,
       },
     })
-    queryClient.setQueryData(abilityQuery(ability.id).queryKey, answer)
-    await changed('ability')
+    await keep(abilityQuery(ability.id), answer, 'ability')
     goBack()
   })
   const isComplete = [title, content, location].every((text) => text.trim()) && serviceRadiusMeters

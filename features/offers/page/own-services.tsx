@@ -3,9 +3,8 @@ import {useRouter} from 'expo-router'
 import {type ReactNode, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {deleteAbilityService, manageAbilityServiceCategories, moveAbilityServices} from '@/api/abilities'
-import {changed} from '@/api/changed'
+import {changed, keep} from '@/api/changed'
 import {abilityQuery, abilityServicesQuery} from '@/api/queries/abilities'
-import {queryClient} from '@/api/query-client'
 import type {Ability, AbilityService} from '@/api/schema/ability'
 import {FEATURED_CATEGORY} from '@/api/schema/service-category'
 import {showDialog} from '@/shell/dialog'
@@ -42,9 +41,8 @@ export function OwnServices(props: OwnServicesProps) {
 
   async function move(serviceIds: string[], target: string, removed: string[] = []) {
     const all = await moveAbilityServices(ability.id, serviceIds, target, removed)
-    queryClient.setQueryData(abilityServicesQuery(ability.id).queryKey, all)
+    void keep(abilityServicesQuery(ability.id), all, 'ability')
     onCategory(target)
-    void changed('ability')
   }
   async function saveCategories(categories: string[], expected: string[]) {
     const saved = await manageAbilityServiceCategories(ability.id, categories, expected).catch((error) => {
@@ -52,8 +50,7 @@ export function OwnServices(props: OwnServicesProps) {
       void changed('ability')
       throw error
     })
-    queryClient.setQueryData(abilityQuery(ability.id).queryKey, saved)
-    void changed('ability')
+    void keep(abilityQuery(ability.id), saved, 'ability')
   }
   const takeOut = useAction('移出失败', (serviceId: string) => move([], category, [serviceId]))
   const remove = useAction('删除失败', async (serviceId: string) => {

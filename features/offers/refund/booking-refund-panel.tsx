@@ -2,9 +2,9 @@ import {useQuery} from '@tanstack/react-query'
 import {useIsFocused} from 'expo-router'
 import {type Ref, useImperativeHandle, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {changed} from '@/api/changed'
+import {changed, keep} from '@/api/changed'
 import {ApiError} from '@/api/error'
-import {refundChanged, refundQuery} from '@/api/queries/refunds'
+import {refundQuery} from '@/api/queries/refunds'
 import {actOnAbilityRefund} from '@/api/refunds'
 import type {AbilityBooking} from '@/api/schema/booking'
 import type {RefundAsset, RefundRecord} from '@/api/schema/refund'
@@ -95,12 +95,12 @@ export function BookingRefundPanel(props: BookingRefundPanelProps) {
     const answer = await draft.send(sent, platformHelp)
     draft.sent()
     showLatest()
-    await refundChanged(booking.id, answer)
+    void keep(refundQuery(booking.id), answer, 'booking')
   })
   const reply = useAction(tell, async (action: 'approve' | 'received', {id, version}: RefundRecord) => {
     const answer = await actOnAbilityRefund(booking.id, action, '', version, id)
     showLatest()
-    await refundChanged(booking.id, answer)
+    void keep(refundQuery(booking.id), answer, 'booking')
   })
   const isSending = submission.busy || reply.busy
 
