@@ -1,31 +1,28 @@
-import type {ReactNode} from 'react'
+import type {ComponentProps, ReactNode} from 'react'
 import {
   type DimensionValue,
   Pressable,
+  ScrollView,
   type StyleProp,
   StyleSheet,
-  Text,
+  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native'
-import {Gesture, GestureDetector} from 'react-native-gesture-handler'
+import {Gesture, GestureDetector, type PanGesture} from 'react-native-gesture-handler'
 import Animated, {SlideInDown, useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {scheduleOnRN} from 'react-native-worklets'
 import {KeyboardAvoidingView} from '@/platform/keyboard'
 import {IconButton} from './icon-button'
-import {X} from './icons/glyphs'
+import {NavArrowLeft, X} from './icons/glyphs'
 import {pageColumn} from './page-column'
-import {radii, type, useAppTheme} from './theme'
+import {SheetHead} from './sheet-head'
+import {radii, useAppTheme} from './theme'
 import {Window} from './window'
 
-type SheetProps = {
+type SheetProps = SheetContentProps & {
   open: boolean
-  /** Everything that would close the sheet asks for this; the owner may refuse while it works. */
-  onClose: () => void
-  /** With a title the sheet has a row for it with a button that closes. */
-  title?: string
-  closeLabel?: string
   /** Exactly this high. Without it the sheet is as high as its content, up to the top of the screen. */
   height?: DimensionValue
   shade?: string
@@ -35,33 +32,18 @@ type SheetProps = {
   draggable?: boolean
   onShow?: () => void
   style?: StyleProp<ViewStyle>
-  children: ReactNode
 }
 
 /** A panel that rises from the bottom edge over the dimmed page, and makes room for the keyboard. */
 export function Sheet(props: SheetProps) {
-  const {open, onClose, title, closeLabel = '关闭', height, shade = 'rgba(0, 0, 0, 0.42)', onShow} = props
-  const {closesOutside = true, draggable = false, style, children} = props
+  const {open, height, shade = 'rgba(0, 0, 0, 0.42)', closesOutside = true, draggable = false} = props
+  const {onShow, style, ...content} = props
+  const {title, onClose} = content
   const {colors, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const drag = useDragToClose(draggable, onClose)
-  const head = (
-    <View collapsable={false}>
-      {draggable && <View style={[styles.grabber, {backgroundColor: colors.separator}]} />}
-      {!!title && (
-        <View style={styles.titleRow}>
-          <Text role="heading" numberOfLines={1} style={[styles.title, {color: colors.text}]}>
-            {title}
-          </Text>
-          <IconButton label={closeLabel} onPress={onClose}>
-            <X size={22} color={colors.text} />
-          </IconButton>
-        </View>
-      )}
-    </View>
-  )
   return (
-    <Window open={open} onClose={onClose} onShow={onShow}>
+    <Window open={open} onClose={onClose} onShow={onShow} aria-label={title}>
       <KeyboardAvoidingView
         behavior="padding"
         style={[styles.window, {backgroundColor: shade, paddingTop: top + 12}]}
@@ -86,12 +68,95 @@ export function Sheet(props: SheetProps) {
               style,
             ]}
           >
-            {draggable ? <GestureDetector gesture={drag.gesture}>{head}</GestureDetector> : title && head}
-            {children}
+            <SheetContent {...content} drag={draggable ? drag.gesture : undefined} />
           </View>
         </Animated.View>
       </KeyboardAvoidingView>
     </Window>
+  )
+}
+
+/** From here on the head of a sheet would leave no room for its content above the keyboard. */
+const LARGE_TYPE = 1.6
+
+type SheetContentProps = {
+  /** Everything that would close the sheet asks for this; the owner may refuse while it works. */
+  onClose: () => void
+  /** With a title the sheet has a head with a button that closes. */
+  title?: string
+  subtitle?: string
+  closeLabel?: string
+  /** Leads back to a step before this one. */
+  back?: () => void
+  /** What its head has otherwise than those of most sheets. */
+  head?: Partial<ComponentProps<typeof SheetHead>>
+  /** Shows a bar at the top, as on a sheet that can be dragged. */
+  grabber?: boolean
+  /** With a style for its content the sheet scrolls by itself. */
+  contentContainerStyle?: StyleProp<ViewStyle>
+  /** Stands under the content, typically with the main button. */
+  footer?: ReactNode
+  children: ReactNode
+}
+
+/** What stands in a sheet, for a place that needs no window of its own. */
+export function SheetContent({
+  onClose,
+  title,
+  subtitle,
+  closeLabel = '关闭',
+  back,
+  head,
+  drag,
+  grabber = !!drag,
+  contentContainerStyle,
+  footer,
+  children,
+}: SheetContentProps & {drag?: PanGesture}) {
+  const {colors} = useAppTheme()
+  const {fontScale} = useWindowDimensions()
+  const top = (
+    <View collapsable={false}>
+      {grabber && <View style={[styles.grabber, {backgroundColor: colors.separator}]} />}
+      {!!title && (
+        <SheetHead
+          title={title}
+          subtitle={subtitle}
+          left={
+            back && (
+              <IconButton label="返回" onPress={back}>
+                <NavArrowLeft size={22} color={colors.text} />
+              </IconButton>
+            )
+          }
+          right={
+            <IconButton label={closeLabel} onPress={onClose}>
+              <X size={22} color={colors.text} />
+            </IconButton>
+          }
+          {...head}
+        />
+      )}
+    </View>
+  )
+  const scrollsWithContent = !!contentContainerStyle && !drag && fontScale >= LARGE_TYPE
+  return (
+    <>
+      {drag ? <GestureDetector gesture={drag}>{top}</GestureDetector> : !scrollsWithContent && top}
+      {contentContainerStyle ? (
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          style={styles.scroll}
+          contentContainerStyle={styles.scrolled}
+        >
+          {scrollsWithContent && top}
+          <View style={[styles.scrolled, contentContainerStyle]}>{children}</View>
+        </ScrollView>
+      ) : (
+        children
+      )}
+      {!!footer && <View style={[styles.footer, {borderTopColor: colors.separator}]}>{footer}</View>}
+    </>
   )
 }
 
@@ -123,7 +188,8 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
   },
   filling: {flex: 1},
-  grabber: {alignSelf: 'center', width: 36, height: 5, borderRadius: 3, marginTop: 8},
-  titleRow: {flexDirection: 'row', alignItems: 'center', paddingLeft: 20, paddingRight: 8, paddingTop: 8},
-  title: {...type(18, '700'), flex: 1},
+  grabber: {alignSelf: 'center', width: 34, height: 4, borderRadius: 2, marginTop: 10},
+  scroll: {flexShrink: 1},
+  scrolled: {flexGrow: 1},
+  footer: {paddingHorizontal: 24, paddingTop: 14, borderTopWidth: StyleSheet.hairlineWidth},
 })

@@ -1,9 +1,9 @@
 import {type ReactNode, type RefObject, useEffect, useRef, useState} from 'react'
 import {ActivityIndicator, Keyboard, StyleSheet, Text, TextInput, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
-import {useReanimatedKeyboardAnimation} from 'react-native-keyboard-controller'
 import Animated, {interpolate, useAnimatedStyle} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {useKeyboardProgress} from '@/platform/keyboard'
 import {IconButton} from '@/shell/icon-button'
 import {Plus} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -202,7 +202,7 @@ type DockProps = {stable?: boolean; onHeightChange?: (height: number) => void; c
 
 function Dock({stable = false, onHeightChange, children}: DockProps) {
   const {bottom} = useSafeAreaInsets()
-  const {progress} = useReanimatedKeyboardAnimation()
+  const progress = useKeyboardProgress()
   const closedInset = composerInset(bottom)
   const openInset = stable ? closedInset : KEYBOARD_GAP
   const place = useAnimatedStyle(() => ({

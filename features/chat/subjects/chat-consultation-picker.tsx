@@ -40,6 +40,20 @@ export function ChatConsultationPicker({open, ...props}: PickerProps & {open: bo
     <Sheet
       open={open}
       onClose={() => (refunded ? refund.current?.goBack() : onClose())}
+      title={refunded ? undefined : isOrders ? '选择订单' : '能力集'}
+      head={{
+        right: (
+          <IconButton
+            label="关闭列表"
+            onPress={onClose}
+            style={[styles.close, {backgroundColor: colors.primaryButtonSoft}]}
+          >
+            <SymbolView name="xmark" size={20} tintColor={colors.text} />
+          </IconButton>
+        ),
+        style: styles.head,
+        titleStyle: type(20, '700'),
+      }}
       height="92%"
       style={{backgroundColor: isOrders ? colors.chatBackground : colors.background, paddingBottom: 0}}
     >
@@ -52,22 +66,10 @@ export function ChatConsultationPicker({open, ...props}: PickerProps & {open: bo
           placement="embedded"
           onClose={() => setRefunded(undefined)}
         />
+      ) : isOrders ? (
+        <Orders {...props} query={orders} onRefund={setRefunded} />
       ) : (
-        <>
-          <View style={styles.head}>
-            <Text role="heading" style={[type(20, '700'), styles.title, {color: colors.text}]}>
-              {isOrders ? '选择订单' : '能力集'}
-            </Text>
-            <IconButton
-              label="关闭列表"
-              onPress={onClose}
-              style={[styles.close, {backgroundColor: colors.primaryButtonSoft}]}
-            >
-              <SymbolView name="xmark" size={20} tintColor={colors.text} />
-            </IconButton>
-          </View>
-          {isOrders ? <Orders {...props} query={orders} onRefund={setRefunded} /> : <Abilities {...props} />}
-        </>
+        <Abilities {...props} />
       )}
     </Sheet>
   )
@@ -224,8 +226,7 @@ function AbilityCollectionEmpty() {
 }
 
 const styles = StyleSheet.create({
-  head: {flexDirection: 'row', alignItems: 'center', paddingLeft: 20, paddingRight: 14, paddingTop: 14},
-  title: {flex: 1},
+  head: {paddingRight: 14, paddingTop: 14},
   close: {borderRadius: radii.round},
   hint: {paddingHorizontal: 20, paddingTop: 8},
   choices: {gap: 8, paddingHorizontal: 16, paddingTop: 12},

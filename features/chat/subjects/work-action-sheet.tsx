@@ -1,5 +1,5 @@
 import {type ReactNode, useEffect, useEffectEvent, useState} from 'react'
-import {ScrollView, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {MAX_PROOF_FILES} from '@/api/schema/checkin'
 import {forSending} from '@/platform/for-sending'
 import {chooseMedia, discardMedia, type Media} from '@/platform/media'
@@ -18,19 +18,24 @@ type WorkSheetProps = {open: boolean; title: string; onClose: () => void; childr
 export function WorkSheet({open, title, onClose, children}: WorkSheetProps) {
   const {colors} = useAppTheme()
   return (
-    <Sheet open={open} onClose={onClose} height="92%" style={{backgroundColor: colors.background}}>
-      <View style={[styles.head, {borderBottomColor: colors.separator}]}>
-        <IconButton label="关闭" onPress={onClose}>
-          <SymbolView name="xmark" size={22} tintColor={colors.text} />
-        </IconButton>
-        <Text role="heading" style={[type(17, '600'), styles.title, {color: colors.text}]}>
-          {title}
-        </Text>
-        <View style={styles.balance} />
-      </View>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-        {children}
-      </ScrollView>
+    <Sheet
+      open={open}
+      onClose={onClose}
+      title={title}
+      head={{
+        left: (
+          <IconButton label="关闭" onPress={onClose}>
+            <SymbolView name="xmark" size={22} tintColor={colors.text} />
+          </IconButton>
+        ),
+        right: <View style={styles.balance} />,
+        style: [styles.head, {borderBottomColor: colors.separator}],
+      }}
+      height="92%"
+      style={{backgroundColor: colors.background}}
+      contentContainerStyle={styles.content}
+    >
+      {children}
     </Sheet>
   )
 }
@@ -158,16 +163,9 @@ function replace(before: Media[], chosen: Media[], set: (files: Media[]) => void
 const discardAll = (files: Media[]) => files.forEach(({uri}) => discardMedia(uri))
 
 const styles = StyleSheet.create({
-  head: {
-    height: 58,
-    flexDirection: 'row',
-    alignItems: 'center',
-    paddingHorizontal: 8,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-  },
-  title: {flex: 1, textAlign: 'center'},
+  head: {minHeight: 58, paddingHorizontal: 8, paddingTop: 0, borderBottomWidth: StyleSheet.hairlineWidth},
   balance: {width: 44},
-  content: {flexGrow: 1, padding: 20, gap: 20},
+  content: {padding: 20, gap: 20},
   notice: {flexDirection: 'row', gap: 10, padding: 14, borderRadius: radii.control},
   noticeText: {flex: 1},
   row: {flexDirection: 'row', gap: 12},

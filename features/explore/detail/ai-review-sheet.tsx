@@ -36,32 +36,37 @@ export function AiReviewSheet({open, item, kind, onClose, onContinue}: AiReviewS
   const bodyHeight = maxHeight - 210
   const hairline = isDark ? 'rgba(255,255,255,0.1)' : 'rgba(0,0,0,0.06)'
   return (
-    <Sheet open={open} onClose={onClose} shade="rgba(0,0,0,0.30)" style={[styles.sheet, {maxHeight}]}>
+    <Sheet
+      open={open}
+      onClose={onClose}
+      title="AI 帮我看"
+      head={{
+        icon: <ChatBubbleIcon size={15} color={colors.text} />,
+        left: <View />,
+        right: (
+          <IconButton
+            label="关闭"
+            hitSlop={10}
+            onPress={onClose}
+            style={[styles.close, {backgroundColor: colors.primaryButtonSoft}]}
+          >
+            <X size={18} color={colors.text} />
+          </IconButton>
+        ),
+        style: [styles.head, {borderBottomColor: hairline}],
+        titleStyle: type(17, '800'),
+      }}
+      shade="rgba(0,0,0,0.30)"
+      style={[styles.sheet, {maxHeight}]}
+    >
       <GlassSurface
         intensity={86}
         blurTint={isDark ? 'systemMaterialDark' : 'systemMaterialLight'}
-        style={StyleSheet.absoluteFill}
+        style={styles.beneath}
       />
       <View
-        style={[
-          StyleSheet.absoluteFill,
-          {backgroundColor: isDark ? 'rgba(22,22,24,0.72)' : 'rgba(255,255,255,0.82)'},
-        ]}
+        style={[styles.beneath, {backgroundColor: isDark ? 'rgba(22,22,24,0.72)' : 'rgba(255,255,255,0.82)'}]}
       />
-      <View style={[styles.header, {borderBottomColor: hairline}]}>
-        <ChatBubbleIcon size={15} color={colors.text} />
-        <Text role="heading" style={[styles.title, {color: colors.text}]}>
-          AI 帮我看
-        </Text>
-        <IconButton
-          label="关闭"
-          hitSlop={10}
-          onPress={onClose}
-          style={[styles.close, {backgroundColor: colors.primaryButtonSoft}]}
-        >
-          <X size={18} color={colors.text} />
-        </IconButton>
-      </View>
 
       {review.data ? (
         <>
@@ -144,15 +149,8 @@ function Notice({height, badge, badgeColor, title, detail, detailLines, children
 
 const styles = StyleSheet.create({
   sheet: {backgroundColor: 'transparent'},
-  header: {
-    minHeight: 56,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-  },
-  title: type(17, '800'),
+  beneath: {...StyleSheet.absoluteFill, zIndex: -1},
+  head: {minHeight: 56, paddingHorizontal: 0, paddingTop: 0, borderBottomWidth: StyleSheet.hairlineWidth},
   close: {
     position: 'absolute',
     right: 14,

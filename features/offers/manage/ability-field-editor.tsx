@@ -66,26 +66,30 @@ export function AbilityFieldEditor({
         open={text !== undefined}
         onClose={close}
         onShow={() => input.current?.focus()}
+        title={label}
+        head={{
+          left: (
+            <IconButton label={`取消修改${label}`} onPress={close}>
+              <Xmark size={22} color={colors.text} />
+            </IconButton>
+          ),
+          right: (
+            <IconButton
+              label={`确认修改${label}`}
+              disabled={fault !== undefined}
+              onPress={confirm}
+              style={[styles.confirm, {backgroundColor: fault ? '#B8B8BC' : colors.primaryButton}]}
+            >
+              <Check size={22} color={fault ? '#FFFFFF' : colors.primaryButtonText} strokeWidth={2} />
+            </IconButton>
+          ),
+          style: styles.head,
+          titleStyle: type(17, '700'),
+        }}
         height="100%"
         shade="rgba(0, 0, 0, 0.28)"
         closesOutside={false}
       >
-        <View style={styles.header}>
-          <IconButton label={`取消修改${label}`} onPress={close}>
-            <Xmark size={22} color={colors.text} />
-          </IconButton>
-          <Text role="heading" numberOfLines={1} style={[styles.title, {color: colors.text}]}>
-            {label}
-          </Text>
-          <IconButton
-            label={`确认修改${label}`}
-            disabled={fault !== undefined}
-            onPress={confirm}
-            style={[styles.confirm, {backgroundColor: fault ? '#B8B8BC' : colors.primaryButton}]}
-          >
-            <Check size={22} color={fault ? '#FFFFFF' : colors.primaryButtonText} strokeWidth={2} />
-          </IconButton>
-        </View>
         <View style={styles.body}>
           <View
             style={[
@@ -128,8 +132,7 @@ export function AbilityFieldEditor({
 
 const styles = StyleSheet.create({
   disabled: {opacity: 0.45},
-  header: {flexDirection: 'row', alignItems: 'center', padding: 10},
-  title: {...type(17, '700'), flex: 1, textAlign: 'center'},
+  head: {paddingTop: 10, paddingBottom: 10},
   confirm: {borderRadius: 22},
   body: {flex: 1, paddingHorizontal: 16, paddingTop: 8, gap: 10},
   field: {

@@ -1,11 +1,12 @@
 import {LinearGradient} from 'expo-linear-gradient'
 import {type ReactNode, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
-import {KeyboardAwareScrollView, KeyboardStickyView} from 'react-native-keyboard-controller'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {KeyboardAwareScrollView, KeyboardStickyView} from '@/platform/keyboard'
 import {IconButton} from '@/shell/icon-button'
 import {X} from '@/shell/icons/glyphs'
 import {pageColumn} from '@/shell/page-column'
+import {SheetHead} from '@/shell/sheet-head'
 import {type, typography, useAppTheme} from '@/shell/theme'
 import {Window} from '@/shell/window'
 
@@ -31,7 +32,7 @@ export function AbilityFullScreenEditor({modal = false, ...props}: AbilityFullSc
   }
   if (!modal) return <Editor {...props} close={close} />
   return (
-    <Window open animationType="slide" onClose={close}>
+    <Window open animationType="slide" onClose={close} aria-label={props.title}>
       <Editor {...props} close={close} />
     </Window>
   )
@@ -63,20 +64,22 @@ function Editor({
         style={StyleSheet.absoluteFill}
       />
       <View style={[styles.grabber, {backgroundColor: colors.separator}]} />
-      <View style={[styles.header, sides]}>
-        <View style={styles.icon}>{icon}</View>
-        <Text role="heading" numberOfLines={1} style={[styles.title, {color: colors.text}]}>
-          {title}
-        </Text>
-        <IconButton
-          label="关闭"
-          disabled={busy}
-          onPress={close}
-          style={[styles.icon, busy && styles.disabled]}
-        >
-          <X size={22} color={colors.text} />
-        </IconButton>
-      </View>
+      <SheetHead
+        title={title}
+        left={<View style={styles.icon}>{icon}</View>}
+        right={
+          <IconButton
+            label="关闭"
+            disabled={busy}
+            onPress={close}
+            style={[styles.icon, busy && styles.disabled]}
+          >
+            <X size={22} color={colors.text} />
+          </IconButton>
+        }
+        style={[styles.head, sides]}
+        titleStyle={type(18, '700')}
+      />
       <KeyboardAwareScrollView
         bottomOffset={footerHeight + keyboardFocusSpacing}
         disableScrollOnKeyboardHide
@@ -106,9 +109,8 @@ function Editor({
 const styles = StyleSheet.create({
   fill: {flex: 1},
   grabber: {alignSelf: 'center', width: 36, height: 5, borderRadius: 3, marginTop: 8},
-  header: {flexDirection: 'row', alignItems: 'center', paddingVertical: 8},
+  head: {paddingTop: 8, paddingBottom: 8},
   icon: {width: 48, height: 48, alignItems: 'center', justifyContent: 'center'},
-  title: {...type(18, '700'), flex: 1, textAlign: 'center'},
   disabled: {opacity: 0.35},
   content: {...pageColumn, paddingTop: 8, gap: 16},
   footerPlace: {position: 'absolute', left: 0, right: 0, bottom: 0},
