@@ -92,44 +92,43 @@ type OrdersProps = PickerProps & {
 function Orders({userId, query, onSend, onRefund}: OrdersProps) {
   const {colors} = useAppTheme()
   const [filter, setFilter] = useState<Filter>('all')
-  const orders = query.data
-  const of = (name: Filter) => orders?.filter(filters[name][1]) ?? []
+  const of = (name: Filter) => query.data?.filter(filters[name][1]) ?? []
   return (
     <>
       <Text style={[type(14), styles.hint, {color: colors.secondaryText}]}>
         仅显示你们之间的订单，点击即可发送咨询
       </Text>
-      {orders ? (
-        <>
-          <Choices
-            names={Object.keys(filters) as Filter[]}
-            labelOf={(name) => `${filters[name][0]} ${of(name).length}`}
-            selected={filter}
-            onSelect={setFilter}
-          />
-          <FlatList
-            data={of(filter)}
-            keyExtractor={({id}) => id}
-            renderItem={({item}) => (
-              <OrderCard order={item} userId={userId} onSend={onSend} onRefund={onRefund} />
-            )}
-            ListEmptyComponent={
-              <View style={styles.empty}>
-                <SymbolView name="checklist" size={40} tintColor={colors.tertiaryText} />
-                <Text style={[type(17, '600'), {color: colors.text}]}>
-                  {orders.length ? '暂无这类订单' : '你们之间还没有订单'}
-                </Text>
-                <Text style={[type(15), {color: colors.secondaryText}]}>
-                  预约后，可以在这里发送订单卡片咨询
-                </Text>
-              </View>
-            }
-            contentContainerStyle={styles.list}
-          />
-        </>
-      ) : (
-        <ListState query={query} failed={failed} />
-      )}
+      <ListState query={query} failed={failed}>
+        {(orders) => (
+          <>
+            <Choices
+              names={Object.keys(filters) as Filter[]}
+              labelOf={(name) => `${filters[name][0]} ${of(name).length}`}
+              selected={filter}
+              onSelect={setFilter}
+            />
+            <FlatList
+              data={of(filter)}
+              keyExtractor={({id}) => id}
+              renderItem={({item}) => (
+                <OrderCard order={item} userId={userId} onSend={onSend} onRefund={onRefund} />
+              )}
+              ListEmptyComponent={
+                <View style={styles.empty}>
+                  <SymbolView name="checklist" size={40} tintColor={colors.tertiaryText} />
+                  <Text style={[type(17, '600'), {color: colors.text}]}>
+                    {orders.length ? '暂无这类订单' : '你们之间还没有订单'}
+                  </Text>
+                  <Text style={[type(15), {color: colors.secondaryText}]}>
+                    预约后，可以在这里发送订单卡片咨询
+                  </Text>
+                </View>
+              }
+              contentContainerStyle={styles.list}
+            />
+          </>
+        )}
+      </ListState>
     </>
   )
 }
@@ -142,7 +141,6 @@ function Abilities({userId, partnerId, onSend}: PickerProps) {
   const [owner, setOwner] = useState<Owner>('self')
   const isOwn = owner === 'self'
   const query = useQuery(consultationAbilitiesQuery(isOwn ? userId : partnerId))
-  const offers = query.data
   return (
     <>
       <Choices
@@ -151,36 +149,38 @@ function Abilities({userId, partnerId, onSend}: PickerProps) {
         selected={owner}
         onSelect={setOwner}
       />
-      {offers?.length !== 0 && (
+      {query.data?.length !== 0 && (
         <Text style={[type(14), styles.hint, {color: colors.secondaryText}]}>点击卡片，分享到当前聊天</Text>
       )}
-      {!offers ? (
-        <ListState query={query} failed={failed} />
-      ) : offers.length ? (
-        <ScrollView key={owner} contentContainerStyle={[styles.list, styles.offers]}>
-          {offers.map((record) => (
-            <View key={record.id} style={styles.offer}>
-              <FulfillmentServiceCard
-                sharing
-                record={record}
-                mine={isOwn}
-                accessibilityLabel={`发送能力卡片：${record.title}`}
-                onPress={() =>
-                  onSend(
-                    abilityShareText({
-                      title: record.title,
-                      location: record.location ?? '',
-                      id: offerIdOf(record),
-                    }),
-                  )
-                }
-              />
-            </View>
-          ))}
-        </ScrollView>
-      ) : (
-        <AbilityCollectionEmpty />
-      )}
+      <ListState query={query} failed={failed}>
+        {(offers) =>
+          offers.length ? (
+            <ScrollView key={owner} contentContainerStyle={[styles.list, styles.offers]}>
+              {offers.map((record) => (
+                <View key={record.id} style={styles.offer}>
+                  <FulfillmentServiceCard
+                    sharing
+                    record={record}
+                    mine={isOwn}
+                    accessibilityLabel={`发送能力卡片：${record.title}`}
+                    onPress={() =>
+                      onSend(
+                        abilityShareText({
+                          title: record.title,
+                          location: record.location ?? '',
+                          id: offerIdOf(record),
+                        }),
+                      )
+                    }
+                  />
+                </View>
+              ))}
+            </ScrollView>
+          ) : (
+            <AbilityCollectionEmpty />
+          )
+        }
+      </ListState>
     </>
   )
 }
