@@ -45,7 +45,7 @@ test('a publication whose upload was stopped goes on where it was, and tells nob
   }
   await slowly('文字填写')
   await visible(page.getByLabel('需求内容')).fill(
-    '明天上午找两个人帮我收三亩玉米，在金石坡村，每人每天一百五十块钱，干一天',
+    '明天上午找两个人帮我割四亩谷子，在金石坡村，每人每天一百五十块钱，干一天',
   )
   await page.waitForTimeout(700)
   await choose(page, '从相册选择图片或视频', [await photo(page, 'gate.jpg'), film])
