@@ -1,30 +1,28 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
+import {hold} from './page'
 
 const strip = (page: Page) => page.getByRole('button', {name: '发消息或按住说话'})
 
-/** A finger on the strip: it stays for a while, moves up by some steps, and lifts. */
-async function hold(page: Page, ms: number, upTo = 0) {
-  const box = await strip(page).boundingBox()
-  if (!box) throw new Error('There is no strip to hold')
-  const x = box.x + box.width / 2
-  const y = box.y + box.height / 2
-  const session = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', up = 0) =>
-    session.send('Input.dispatchTouchEvent', {type, touchPoints: type === 'touchEnd' ? [] : [{x, y: y - up}]})
-  await touch('touchStart')
-  await page.waitForTimeout(ms)
-  for (let up = 0; up < upTo; up += 20) await touch('touchMove', up)
-  if (upTo) await expect(page.getByText('松手取消')).toBeVisible()
-  await touch('touchEnd')
+/** Speaks until a second has been recorded, and lets go after what else the finger does. */
+async function speak(page: Page, andThen?: (slideUp: (by: number) => Promise<void>) => Promise<unknown>) {
+  const second = page.getByText('1s', {exact: true})
+  await hold(strip(page), async (slideUp) => {
+    await expect(second).toBeVisible()
+    await andThen?.(slideUp)
+  })
+  await expect(second).toBeHidden()
 }
 
 test('somebody asks the assistant by voice, and by typing', async ({open}) => {
   const page = await open('/explore-ai', 'demo1')
   await expect(page.getByText('你好，我是Wenlo')).toBeVisible()
 
-  await hold(page, 1200, 100)
-  await hold(page, 1500)
+  await speak(page, async (slideUp) => {
+    await slideUp(100)
+    await expect(page.getByText('松手取消')).toBeVisible()
+  })
+  await speak(page)
   await expect(page.getByText('现在能接的小活有')).toBeVisible()
   // The recording that was cancelled asked nothing.
   await expect(page.getByText('附近有什么小活')).toHaveCount(2)

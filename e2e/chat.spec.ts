@@ -1,6 +1,6 @@
-import type {Locator, Page} from '@playwright/test'
+import type {Page} from '@playwright/test'
 import {expect, test} from './app'
-import {visible} from './page'
+import {atRest, hold, visible} from './page'
 
 const CHAT = '/messages/chat-demo1_demo2'
 
@@ -8,16 +8,6 @@ async function say(page: Page, text: string) {
   await page.getByRole('button', {name: /发消息或按住说话/}).tap()
   await page.getByLabel('Wenlo输入框').fill(text)
   await page.getByRole('button', {name: '发送', exact: true}).tap()
-}
-
-/** Rests a finger on something until its menu is there. */
-async function hold(page: Page, target: Locator) {
-  const {x = 0, y = 0, width = 0, height = 0} = (await target.boundingBox()) ?? {}
-  const browser = await page.context().newCDPSession(page)
-  const touchPoints = [{x: x + width / 2, y: y + height / 2}]
-  await browser.send('Input.dispatchTouchEvent', {type: 'touchStart', touchPoints})
-  await expect(page.getByRole('button', {name: '引用', exact: true})).toBeVisible()
-  await browser.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []})
 }
 
 test('two neighbours chat with words, emoji, a picture and a quote', async ({open}) => {
@@ -41,8 +31,9 @@ test('two neighbours chat with words, emoji, a picture and a quote', async ({ope
     .poll(() => picture.locator('img').evaluate((image: HTMLImageElement) => image.naturalWidth))
     .toBeGreaterThan(0)
 
-  await hold(other, other.getByText('羊汤几点开锅'))
-  await other.getByRole('button', {name: '引用', exact: true}).tap()
+  const quote = other.getByRole('button', {name: '引用', exact: true})
+  await hold(other.getByText('羊汤几点开锅'), () => expect(quote).toBeVisible())
+  await quote.tap()
   await say(other, '六点')
   await expect(own.getByText('六点', {exact: true})).toBeInViewport()
   await expect(own.getByRole('button', {name: '查看引用的原消息'}).last()).toContainText('羊汤几点开锅')
@@ -93,11 +84,10 @@ test('older messages come without moving what is read, and a search leads to one
   }).toPass()
   await asked
   const first = page.getByText('第51筐苹果')
-  const before = await first.boundingBox()
+  const before = await atRest(first)
   release()
-  await page.waitForResponse(/cursor=/)
-  await page.waitForTimeout(500)
-  expect(Math.abs(((await first.boundingBox())?.y ?? 0) - (before?.y ?? 0))).toBeLessThan(5)
+  await expect(page.getByText('第50筐苹果')).toBeAttached()
+  expect(Math.abs((await atRest(first)).y - before.y)).toBeLessThan(5)
 
   await page.getByRole('button', {name: '更多聊天操作'}).tap()
   await page.getByText('搜索聊天记录').tap()
@@ -111,7 +101,8 @@ test('a new message shows on the open tab, and is read once its chat is open', a
   const page = await open('/messages', 'demo1', {isMobile: true})
   const row = page.getByRole('button', {name: '打开王德厚的消息'})
   await expect(row).toBeVisible()
-  await page.waitForTimeout(1500)
+  // What the tab loads as it opens would bring the message, too.
+  await page.waitForLoadState('networkidle')
   const other = await server.as('demo3')
   await other.post('/conversations/chat-demo1_demo3/messages', {clientMessageId: 'now', text: '我到门口了'})
   await expect(row).toContainText('我到门口了')

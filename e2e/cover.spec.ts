@@ -1,11 +1,5 @@
-import type {Locator} from '@playwright/test'
 import {expect, test} from './app'
-import {carry, drag, tap, visible} from './page'
-
-async function middleOf(found: Locator): Promise<[x: number, y: number]> {
-  const box = (await visible(found).boundingBox())!
-  return [box.x + box.width / 2, box.y + box.height / 2]
-}
+import {carry, drag, middleOf, tap, tapCalmly, visible} from './page'
 
 test('a cover is decorated by hand, and others see it so', async ({open}) => {
   const page = await open('/publish-flow', 'demo1')
@@ -21,7 +15,7 @@ test('a cover is decorated by hand, and others see it so', async ({open}) => {
   await tap(page, '一起忙秋收')
   await page.getByRole('tab', {name: '贴纸'}).tap()
   await page.getByRole('radio', {name: '苹果'}).tap()
-  const sticker = page.getByRole('button', {name: '贴纸，点按切换，长按移动'})
+  const sticker = visible(page.getByRole('button', {name: '贴纸，点按切换，长按移动'}))
   const [x, y] = await middleOf(sticker)
   await carry(page, [x, y], [x - 140, y + 90])
   await expect(async () => expect((await middleOf(sticker))[0]).toBeCloseTo(x - 140, 0)).toPass()
@@ -43,9 +37,7 @@ test('a cover is decorated by hand, and others see it so', async ({open}) => {
   await tap(page, '重做', '完成编辑')
 
   await tap(page, '预览并确认')
-  // A page that has just come up takes no tap for a moment.
-  await page.waitForTimeout(700)
-  await tap(page, '确认发布任务', '查看发布')
+  await tapCalmly(page, '确认发布任务', '查看发布')
   await page.waitForURL(/explore\/task/)
 
   const neighbour = await open(new URL(page.url()).pathname, 'demo2')

@@ -1,21 +1,5 @@
-import type {Locator, Page} from '@playwright/test'
 import {expect, test} from './app'
-import {visible} from './page'
-
-/** Uncovers the buttons of a row with a finger. */
-async function swipe(page: Page, row: Locator) {
-  await row.evaluate((element) => element.scrollIntoView({block: 'center'}))
-  const {x = 0, y = 0, width = 0, height = 0} = (await row.boundingBox()) ?? {}
-  const browser = await page.context().newCDPSession(page)
-  for (let step = 0; step <= 10; step++) {
-    await browser.send('Input.dispatchTouchEvent', {
-      type: step ? 'touchMove' : 'touchStart',
-      touchPoints: [{x: x + width - 20 - step * 20, y: y + height / 2}],
-    })
-    await page.waitForTimeout(16)
-  }
-  await browser.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []})
-}
+import {swipe, visible} from './page'
 
 test('a hidden chat stays away until the neighbour writes again, and is read when it was opened', async ({
   open,
@@ -23,7 +7,7 @@ test('a hidden chat stays away until the neighbour writes again, and is read whe
 }) => {
   const page = await open('/messages', 'demo1', {isMobile: true})
   const chat = page.getByRole('button', {name: '打开李秀兰的消息'})
-  await swipe(page, chat)
+  await swipe(chat)
   await page.getByRole('button', {name: '不显示李秀兰'}).tap()
   // What lay under the finger was not opened.
   await expect(page).toHaveURL(/\/messages$/)
@@ -68,7 +52,7 @@ test('a notice that was opened is read in its inbox and on the tab, and a delete
   const notice = visible(page.getByRole('button', {name: /^(未读，)?霜冻预报/}))
   await notice.tap()
   await expect(page.getByLabel('未读通知')).toHaveCount(0)
-  await swipe(page, notice)
+  await swipe(notice)
   await page.getByRole('button', {name: '删除霜冻预报'}).tap()
   await expect(notice).toHaveCount(0)
   await page.goBack()

@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {openSection, visible} from './page'
+import {atRest, openSection, visible} from './page'
 
 test('a neighbour reads an offer, likes it, writes about it and passes it on', async ({open, server}) => {
   const title = '家里大扫除'
@@ -30,7 +30,7 @@ test('a neighbour reads an offer, likes it, writes about it and passes it on', a
   const all = visible(page.getByRole('link', {name: '查看全部评价'}))
   const section = visible(page.getByRole('tab', {selected: true}))
   await all.scrollIntoViewIfNeeded()
-  await page.waitForTimeout(500)
+  await atRest(all)
   const left = (await section.textContent()) ?? ''
   await all.click()
   await button('回复王德厚').click()

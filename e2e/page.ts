@@ -21,31 +21,99 @@ export async function openSection(page: Page, name: string) {
 type Place = [x: number, y: number]
 type Way = [from: Place, to: Place]
 
-/** Each finger has its way. */
-export const drag = (page: Page, ...fingers: Way[]) => touch(page, fingers)
-/** Picks something up by a long press, and drops it elsewhere. */
-export const carry = (page: Page, ...way: Way) => touch(page, [way], 450)
+/** How long something keeps its place before an eye trusts it. */
+const REST_MS = 150
+
+/** Waits until something has come to rest, and tells where: a finger misses what still moves. */
+export async function atRest(target: Locator) {
+  await target.waitFor()
+  let box = await target.boundingBox()
+  await expect(async () => {
+    const before = box
+    await target.page().waitForTimeout(REST_MS)
+    box = await target.boundingBox()
+    expect(box).toEqual(before)
+  }).toPass({intervals: [0], timeout: 10000})
+  if (!box) throw new Error(`${target} has gone`)
+  return box
+}
+
+export async function middleOf(target: Locator): Promise<Place> {
+  const {x, y, width, height} = await atRest(target)
+  return [x + width / 2, y + height / 2]
+}
 
 /** Real touches: with a mouse the browser never takes a drag for its own scrolling. */
-async function touch(page: Page, fingers: Way[], held = 16) {
+async function touch(
+  page: Page,
+  from: Place[],
+  /** What happens until the fingers leave. */
+  meanwhile: (moveTo: (...places: Place[]) => Promise<void>) => Promise<unknown>,
+) {
   const browser = await page.context().newCDPSession(page)
-  const steps = 8
-  for (let step = 0; step <= steps; step++) {
-    const along = (from: number, to: number) => from + ((to - from) * step) / steps
-    await browser.send('Input.dispatchTouchEvent', {
-      type: step ? 'touchMove' : 'touchStart',
-      touchPoints: fingers.map(([from, to], id) => ({
-        id,
-        x: along(from[0], to[0]),
-        y: along(from[1], to[1]),
-      })),
-    })
-    await page.waitForTimeout(step ? 16 : held)
-  }
-  await browser.send('Input.dispatchTouchEvent', {type: 'touchEnd', touchPoints: []})
+  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', places: Place[]) =>
+    browser.send('Input.dispatchTouchEvent', {type, touchPoints: places.map(([x, y], id) => ({id, x, y}))})
+  await send('touchStart', from)
+  await meanwhile(async (...to) => {
+    const steps = 8
+    for (let step = 1; step <= steps; step++) {
+      const along = (start: number, end: number) => start + ((end - start) * step) / steps
+      await send(
+        'touchMove',
+        from.map(([x, y], id) => [along(x, to[id]?.[0] ?? x), along(y, to[id]?.[1] ?? y)]),
+      )
+      await page.waitForTimeout(16)
+    }
+  })
+  await send('touchEnd', [])
+}
+
+/** Each finger has its way. */
+export const drag = (page: Page, ...fingers: Way[]) =>
+  touch(
+    page,
+    fingers.map(([from]) => from),
+    (moveTo) => moveTo(...fingers.map(([, to]) => to)),
+  )
+
+/** Picks something up by a long press, and drops it elsewhere. */
+export const carry = (page: Page, from: Place, to: Place) =>
+  touch(page, [from], async (moveTo) => {
+    await page.waitForTimeout(450)
+    await moveTo(to)
+  })
+
+/** Rests a finger on something until what should come of that has come. Meanwhile it can slide up. */
+export async function hold(
+  target: Locator,
+  until: (slideUp: (by: number) => Promise<void>) => Promise<unknown>,
+) {
+  const [x, y] = await middleOf(target)
+  await touch(target.page(), [[x, y]], (moveTo) => until((by) => moveTo([x, y - by])))
+}
+
+/** Uncovers the buttons of a row. */
+export async function swipe(row: Locator) {
+  await row.evaluate((element) => element.scrollIntoView({block: 'center'}))
+  const {x, y, width, height} = await atRest(row)
+  const [right, middle] = [x + width - 20, y + height / 2]
+  await touch(row.page(), [[right, middle]], async (moveTo) => {
+    await moveTo([right - 200, middle])
+    // A finger that leaves while it moves sets the page rolling, and the next tap would only stop that.
+    await row.page().waitForTimeout(100)
+  })
 }
 
 /** Taps buttons one after the other, as the page brings them up. */
 export async function tap(page: Page, ...names: string[]) {
   for (const name of names) await visible(page.getByRole('button', {name, exact: true})).tap()
+}
+
+/** As slowly as a person. A quicker second tap is taken for one that was meant for the page before. */
+export async function tapCalmly(page: Page, ...names: string[]) {
+  for (const name of names) {
+    await visible(page.getByRole('button', {name, exact: true})).waitFor()
+    await page.waitForTimeout(700)
+    await tap(page, name)
+  }
 }

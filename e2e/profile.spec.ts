@@ -26,6 +26,7 @@ test('somebody finds who offers a job, follows them, looks at their offers and w
   await expect(offer).toBeInViewport()
 
   await button('给刘根山发私信').tap()
+  await expect(page).toHaveURL(/\/messages\/./)
   const me = await server.as('demo2')
   const chats: {id: string; personId?: string}[] = await me.get('/conversations')
   const chat = chats.find(({personId}) => personId === 'neighbour-liu-genshan')

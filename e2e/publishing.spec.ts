@@ -1,15 +1,8 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
-import {tap as tapNow, visible} from './page'
+import {tapCalmly as tap, visible} from './page'
 
 const phone = {isMobile: true}
-/** As slowly as a person. A quicker second tap is taken for one that was meant for the page before. */
-async function tap(page: Page, ...names: string[]) {
-  for (const name of names) {
-    await page.waitForTimeout(700)
-    await tapNow(page, name)
-  }
-}
 const type = (page: Page, name: string) => visible(page.getByRole('radio', {name, exact: true})).tap()
 const write = (page: Page, label: string, text: string) =>
   visible(page.getByLabel(label, {exact: true})).fill(text)

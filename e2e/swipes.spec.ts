@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {drag, openSection, visible} from './page'
+import {atRest, drag, openSection, visible} from './page'
 
 const phone = {isMobile: true}
 
@@ -44,10 +44,8 @@ test('a list is found again where it was left, and out of reach meanwhile', asyn
       [200, 700],
       [200, 150],
     ])
-  // The list rolls on for a moment.
-  await page.waitForTimeout(1500)
   const card = cards.nth(4)
-  const place = await card.boundingBox()
+  const place = await atRest(card)
   const name = await card.getAttribute('aria-label')
   const sameCard = page.getByRole('button', {name: String(name), exact: true})
 
@@ -93,7 +91,8 @@ test('quick swipes turn a picture each, and a pinch is followed from its start',
   const page = await open(`/explore/task/${id}`, 'demo1', phone)
   await page.getByRole('button', {name: '放大查看详情图片 1'}).tap()
   await expect(page.getByRole('button', {name: '关闭图片预览'})).toBeVisible()
-  await page.waitForTimeout(700)
+  const picture = page.getByRole('img', {name: '放大预览图片'})
+  await atRest(picture)
   for (let swipe = 0; swipe < 3; swipe++)
     await drag(page, [
       [300, 400],
@@ -101,7 +100,6 @@ test('quick swipes turn a picture each, and a pinch is followed from its start',
     ])
   await expect(page.getByText('4 / 4')).toBeVisible()
 
-  const picture = page.getByRole('img', {name: '放大预览图片'})
   const width = async () => (await picture.boundingBox())?.width ?? 0
   await expect.poll(width).toBe(390)
   await drag(
