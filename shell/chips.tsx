@@ -88,6 +88,8 @@ type ChipsProps<Name extends string> = ChipLook & {
   /** A list where any number of them may be chosen. */
   selected?: string | readonly string[]
   onSelect: (name: Name) => void
+  /** Which can't be chosen yet. They are faint. */
+  isDisabled?: (name: Name) => boolean
   /** They lead to what stands below them, and answer no question. */
   tabs?: boolean
   /** They go on in the next line, share the width, or can be swiped. */
@@ -106,6 +108,7 @@ export function Chips<Name extends string>({
   accessibilityLabelOf,
   selected,
   onSelect,
+  isDisabled = () => false,
   tabs = false,
   layout = 'wrap',
   style,
@@ -124,29 +127,26 @@ export function Chips<Name extends string>({
       accessibilityLabel={accessibilityLabelOf?.(name)}
       selected={isMany ? selected.includes(name) : name === selected}
       onPress={() => onSelect(name)}
-      style={[layout === 'even' && styles.even, chipStyle]}
+      style={[layout === 'even' && styles.even, chipStyle, isDisabled(name) && styles.faint]}
       {...look}
+      disabled={look.disabled || isDisabled(name)}
     />
   ))
-  if (layout !== 'scroll')
-    return (
-      <View role={group} aria-label={label} style={[styles.row, layout === 'wrap' && styles.wrap, style]}>
-        {chips}
-        {children}
-      </View>
-    )
+  const row = (
+    <View role={group} aria-label={label} style={[styles.row, layout === 'wrap' && styles.wrap, style]}>
+      {chips}
+      {children}
+    </View>
+  )
+  if (layout !== 'scroll') return row
   return (
     <ScrollView
       horizontal
-      role={group}
-      aria-label={label}
       keyboardShouldPersistTaps="handled"
       showsHorizontalScrollIndicator={false}
       style={styles.scroll}
-      contentContainerStyle={[styles.row, style]}
     >
-      {chips}
-      {children}
+      {row}
     </ScrollView>
   )
 }
@@ -165,5 +165,6 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', gap: 10},
   wrap: {flexWrap: 'wrap'},
   even: {flex: 1, paddingHorizontal: 4},
+  faint: {opacity: 0.45},
   scroll: {flexGrow: 0, flexShrink: 0},
 })

@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
 import {GlassSurface} from '@/shell/glass-surface'
-import {type, useAppTheme} from '@/shell/theme'
+import {radii, type, useAppTheme} from '@/shell/theme'
 
 type CallControlProps = {
   icon: ReactNode
@@ -53,7 +53,7 @@ export function CallControl(props: CallControlProps) {
 const styles = StyleSheet.create({
   cell: {width: '33.33%', height: 92, alignItems: 'center', gap: 2},
   pressed: {opacity: 0.68},
-  circle: {width: 64, height: 64, borderRadius: 32, alignItems: 'center', justifyContent: 'center'},
+  circle: {width: 64, height: 64, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   onDark: {backgroundColor: 'rgba(255, 255, 255, 0.16)'},
   onLight: {backgroundColor: 'rgba(17, 24, 39, 0.07)'},
   danger: {backgroundColor: '#E5342B'},

@@ -9,7 +9,7 @@ import {IconButton} from '@/shell/icon-button'
 import {Mic, MicOff, MonitorUp, Plus, RotateCcw, Video, VideoOff} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/page-column'
-import {type, useAppTheme} from '@/shell/theme'
+import {radii, type, useAppTheme} from '@/shell/theme'
 import {CallControl} from './call-control'
 import {type CallFace, Peer, PictureView} from './call-face'
 import type {Corner} from './call-placement'
@@ -234,7 +234,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     pointerEvents: 'box-none',
   },
-  topButton: {borderRadius: 22},
+  topButton: {borderRadius: radii.round},
   onPicture: {backgroundColor: 'rgba(0, 0, 0, 0.28)'},
   controls: {
     ...pageColumn,

@@ -4,6 +4,7 @@ import {type ReactElement, useEffect, useState} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
 import Animated from 'react-native-reanimated'
+import {radii} from '@/shell/theme'
 import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
 import type {Picture} from './task-media'
 import {type PageTurns, usePictureGestures} from './use-picture-gestures'
@@ -123,7 +124,7 @@ const styles = StyleSheet.create({
     minHeight: 44,
     justifyContent: 'center',
     paddingHorizontal: 20,
-    borderRadius: 22,
+    borderRadius: radii.round,
     backgroundColor: 'rgba(255,255,255,0.16)',
   },
   reloadText: {color: '#FFFFFF', fontSize: 15, fontWeight: '600'},

@@ -1,7 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useLocalSearchParams} from 'expo-router'
 import {useEffect, useState} from 'react'
-import {Pressable, ScrollView, StyleSheet, Text} from 'react-native'
+import {ScrollView, StyleSheet} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useStore} from 'zustand'
 import {type JobKind, jobQuery} from '@/api/queries/jobs'
@@ -17,9 +17,10 @@ import {
 } from '@/features/chat/composer/unified-composer'
 import {useVoiceMessageRecorder} from '@/features/chat/composer/use-voice-message-recorder'
 import {KeyboardAvoidingView} from '@/platform/keyboard'
+import {Chip} from '@/shell/chips'
 import {GlassPage, useGlassContent} from '@/shell/glass-page'
 import {ChatBubbleIcon} from '@/shell/icons/chat-bubble-icon'
-import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
+import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {AttachmentTray} from './assist-attachments'
 import {createAssistantChat} from './assistant-chat'
@@ -137,19 +138,15 @@ function QuestionChips({disabled, onAsk}: {disabled: boolean; onAsk: (question: 
       contentContainerStyle={styles.chipRow}
     >
       {questions.map((question) => (
-        <Pressable
+        <Chip
           key={question}
-          accessibilityRole="button"
+          outlined
+          label={question}
           disabled={disabled}
           onPress={() => onAsk(question)}
-          style={({pressed}) => [
-            styles.chip,
-            {backgroundColor: colors.elevated, borderColor: colors.separator},
-            (pressed || disabled) && underFinger,
-          ]}
-        >
-          <Text style={[type(14), {color: colors.text}]}>{question}</Text>
-        </Pressable>
+          style={[styles.chip, {backgroundColor: colors.elevated}, disabled && underFinger]}
+          labelStyle={type(14)}
+        />
       ))}
     </ScrollView>
   )
@@ -181,5 +178,5 @@ const styles = StyleSheet.create({
   // The row reaches the edges of the screen, so that it is seen to go on.
   chips: {marginHorizontal: -20, marginBottom: 10, flexGrow: 0},
   chipRow: {paddingHorizontal: 20, gap: 8},
-  chip: {minHeight: 44, justifyContent: 'center', paddingHorizontal: 16, borderRadius: 22, borderWidth: 1},
+  chip: {borderRadius: radii.round},
 })

@@ -2,7 +2,7 @@ import {ActivityIndicator, StyleSheet} from 'react-native'
 import {IconButton} from '@/shell/icon-button'
 import {ArrowUp, AudioLines, KeyboardIcon, Mic} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {useAppTheme} from '@/shell/theme'
+import {radii, useAppTheme} from '@/shell/theme'
 
 type ComposerButtonsProps = {
   busy: boolean
@@ -78,5 +78,5 @@ const styles = StyleSheet.create({
   emoji: {position: 'absolute', right: 84, bottom: 12, width: 40},
   dictate: {position: 'absolute', right: 44, bottom: 12, width: 40},
   toggle: {position: 'absolute', right: 4, bottom: 12, width: 40, height: 44},
-  send: {position: 'absolute', right: 6, bottom: 16, width: 36, height: 36, borderRadius: 18},
+  send: {position: 'absolute', right: 6, bottom: 16, width: 36, height: 36, borderRadius: radii.round},
 })

@@ -197,7 +197,7 @@ const styles = StyleSheet.create({
     gap: 6,
     paddingHorizontal: 14,
     paddingVertical: 8,
-    borderRadius: 23,
+    borderRadius: radii.round,
   },
   advanceLabel: {flexShrink: 1},
   pressed: {opacity: 0.72},
@@ -213,5 +213,5 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
   },
   group: {padding: 14},
-  badge: {width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center'},
+  badge: {width: 44, height: 44, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
 })

@@ -126,7 +126,7 @@ const styles = StyleSheet.create({
     paddingVertical: 16,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
-  badge: {width: 38, height: 38, borderRadius: 19, alignItems: 'center', justifyContent: 'center'},
+  badge: {width: 38, height: 38, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   words: {flex: 1, gap: 6},
   time: {fontVariant: ['tabular-nums']},
   files: {flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginVertical: 4},

@@ -18,7 +18,7 @@ import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {resolveAppIcon, useAppIconOverrides} from '@/shell/icons/use-app-icon-overrides'
 import {MAX_MESSAGE_INPUT_LENGTH} from '@/shell/message-limits'
-import {useAppTheme} from '@/shell/theme'
+import {radii, useAppTheme} from '@/shell/theme'
 import {MessageBubbleBackdrop} from '@/features/chat/looks/message-bubble-backdrop'
 import {MessageQuotePreview} from './message-quote-preview'
 import {quotePrefix, quoteSummary} from './message-quotes'
@@ -215,7 +215,7 @@ const styles = StyleSheet.create({
     minHeight: 48,
     marginBottom: 8,
     paddingLeft: 18,
-    borderRadius: 999,
+    borderRadius: radii.round,
   },
   endQuote: {marginLeft: 4},
 })

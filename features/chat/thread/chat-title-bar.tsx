@@ -4,7 +4,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {BlurredBackdrop} from '@/shell/blurred-backdrop'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {useAppTheme} from '@/shell/theme'
+import {radii, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
 
 type ChatTitleBarProps = {
@@ -51,11 +51,11 @@ export function ChatTitleBar(props: ChatTitleBarProps) {
             </Text>
           </View>
         )}
-        <HeaderButton label="返回消息" icon="chevron.left" onPress={onBack} />
+        <FloatingButton label="返回消息" icon="chevron.left" onPress={onBack} />
         {identity && <Identity {...identity} onPress={props.onIdentityPress} />}
         <View pointerEvents="none" style={styles.space} />
-        {onVideoCall && <HeaderButton label="发起视频通话" icon="video.fill" onPress={onVideoCall} />}
-        <HeaderButton label="更多聊天操作" icon="ellipsis" onPress={onMore} />
+        {onVideoCall && <FloatingButton label="发起视频通话" icon="video.fill" onPress={onVideoCall} />}
+        <FloatingButton label="更多聊天操作" icon="ellipsis" onPress={onMore} />
       </View>
     </View>
   )
@@ -72,7 +72,7 @@ function useFloatingMaterial() {
   }
 }
 
-function HeaderButton({label, icon, onPress}: {label: string; icon: string; onPress: () => void}) {
+function FloatingButton({label, icon, onPress}: {label: string; icon: string; onPress: () => void}) {
   const {colors} = useAppTheme()
   const material = useFloatingMaterial()
   return (
@@ -135,7 +135,7 @@ const styles = StyleSheet.create({
     lineHeight: 24,
     fontWeight: '600',
   },
-  button: {width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center'},
+  button: {width: 44, height: 44, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   pressed: {transform: [{scale: 0.94}]},
   space: {flex: 1},
   identity: {
@@ -148,7 +148,7 @@ const styles = StyleSheet.create({
     gap: 8,
     paddingLeft: 8,
     paddingRight: 14,
-    borderRadius: 24,
+    borderRadius: radii.round,
   },
   names: {flexShrink: 1},
   name: {fontSize: 14, lineHeight: 18, fontWeight: '600'},

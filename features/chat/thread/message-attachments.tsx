@@ -6,6 +6,7 @@ import type {MessageAttachment} from '@/api/schema/message'
 import {discardMedia, filmStill} from '@/platform/media'
 import {showDialog} from '@/shell/dialog'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {radii} from '@/shell/theme'
 import {MENU_DELAY_MS, useMessageBubble} from '@/features/chat/looks/message-bubble-context'
 import {attachmentKinds} from './message-summary'
 
@@ -179,7 +180,7 @@ const styles = StyleSheet.create({
   play: {
     width: 32,
     height: 32,
-    borderRadius: 22,
+    borderRadius: radii.round,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: 'rgba(0,0,0,0.5)',

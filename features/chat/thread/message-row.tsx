@@ -9,7 +9,7 @@ import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
 import {lightKnock} from '@/platform/haptics'
 import {closeKeyboard} from '@/platform/keyboard'
 import {IconButton} from '@/shell/icon-button'
-import {type, useAppTheme} from '@/shell/theme'
+import {radii, type, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
 import {
   bubbleCorners,
@@ -286,7 +286,7 @@ function quotedName({message, people, quoteSource}: MessageRowProps, written: st
 const styles = StyleSheet.create({
   system: {fontSize: 12, lineHeight: 18, textAlign: 'center', alignSelf: 'center', marginHorizontal: 24},
   callLine: {alignItems: 'center', paddingVertical: 8},
-  callPill: {maxWidth: '90%', borderRadius: 999, overflow: 'hidden'},
+  callPill: {maxWidth: '90%', borderRadius: radii.round, overflow: 'hidden'},
   line: {flexDirection: 'row', alignItems: 'flex-end', gap: MESSAGE_AVATAR_GAP},
   ownLine: {justifyContent: 'flex-end'},
   column: {maxWidth: '78%', alignItems: 'flex-start'},

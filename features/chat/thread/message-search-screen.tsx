@@ -119,7 +119,7 @@ function Result({message, conversation, onPress}: ResultProps) {
 const styles = StyleSheet.create({
   page: {flex: 1},
   header: {...pageColumn, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 16},
-  back: {borderRadius: 22},
+  back: {borderRadius: radii.round},
   field: {flex: 1},
   count: {...type(13), paddingVertical: 12},
   empty: {flex: 1, alignItems: 'center', gap: 10, paddingTop: 120, paddingHorizontal: 32},

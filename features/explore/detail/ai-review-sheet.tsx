@@ -8,7 +8,7 @@ import {IconButton} from '@/shell/icon-button'
 import {ChatBubbleIcon} from '@/shell/icons/chat-bubble-icon'
 import {TriangleAlert, X} from '@/shell/icons/glyphs'
 import {Sheet} from '@/shell/sheet'
-import {type, useAppTheme} from '@/shell/theme'
+import {radii, type, useAppTheme} from '@/shell/theme'
 import {AiReviewFindings} from './ai-review-findings'
 import type {Job, JobKind} from '@/api/queries/jobs'
 
@@ -156,7 +156,7 @@ const styles = StyleSheet.create({
     right: 14,
     width: 34,
     height: 34,
-    borderRadius: 17,
+    borderRadius: radii.round,
   },
   footer: {
     flexDirection: 'row',
@@ -171,7 +171,7 @@ const styles = StyleSheet.create({
   onward: {flex: 2},
   retry: {minWidth: 150, marginTop: 8},
   notice: {alignItems: 'center', justifyContent: 'center', padding: 28, gap: 12},
-  badge: {width: 46, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center'},
+  badge: {width: 46, height: 46, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   noticeTitle: {...type(18, '700'), textAlign: 'center'},
   detail: {...type(16), textAlign: 'center'},
 })

@@ -2,7 +2,7 @@ import {type ReactElement, useEffect, useState} from 'react'
 import {FlatList, StyleSheet, Text, View} from 'react-native'
 import Animated, {FadeIn, FadeOut} from 'react-native-reanimated'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {useAppTheme} from '@/shell/theme'
+import {radii, useAppTheme} from '@/shell/theme'
 import {type GallerySlide, pageAt} from '@/features/media/gallery-slides'
 import {useScrollRest} from '@/features/media/use-scroll-rest'
 
@@ -94,7 +94,7 @@ const DOTS_HEIGHT = 20
 
 const styles = StyleSheet.create({
   gallery: {alignSelf: 'center'},
-  strip: {overflow: 'hidden', borderRadius: 22, borderCurve: 'continuous'},
+  strip: {overflow: 'hidden', borderRadius: radii.panel, borderCurve: 'continuous'},
   pill: {
     position: 'absolute',
     pointerEvents: 'none',

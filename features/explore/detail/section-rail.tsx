@@ -11,7 +11,7 @@ import Animated, {
 import {scheduleOnRN} from 'react-native-worklets'
 import {BlurredBackdrop} from '@/shell/blurred-backdrop'
 import {useGlassContent} from '@/shell/glass-page'
-import {type, useAppTheme} from '@/shell/theme'
+import {radii, type, useAppTheme} from '@/shell/theme'
 
 const pageSections = {content: '内容', requirements: '履约', publisher: '发布'}
 type SectionKey = keyof typeof pageSections
@@ -138,6 +138,13 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
     overflow: 'hidden',
   },
-  tab: {width: 34, height: 64, borderRadius: 17, alignItems: 'center', justifyContent: 'center', gap: 2},
+  tab: {
+    width: 34,
+    height: 64,
+    borderRadius: radii.round,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 2,
+  },
   character: type(11, '700'),
 })

@@ -5,7 +5,7 @@ import {KeyboardAvoidingView} from '@/platform/keyboard'
 import {IconButton} from '@/shell/icon-button'
 import {ArrowLeft, Search, XmarkCircleSolid} from '@/shell/icons/glyphs'
 import {pageColumn} from '@/shell/page-column'
-import {pressed as underFinger, textSelectionColors, type, useAppTheme} from '@/shell/theme'
+import {pressed as underFinger, radii, textSelectionColors, type, useAppTheme} from '@/shell/theme'
 import {useGoBack} from '@/shell/use-go-back'
 import {SearchDiscovery} from './search-discovery'
 import {useSearchHistory} from './search-history'
@@ -158,7 +158,14 @@ const styles = StyleSheet.create({
   page: {flex: 1},
   header: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6, paddingBottom: 8},
   back: {width: 42, height: 48},
-  field: {flex: 1, height: 48, borderRadius: 24, flexDirection: 'row', alignItems: 'center', paddingLeft: 12},
+  field: {
+    flex: 1,
+    height: 48,
+    borderRadius: radii.round,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: 12,
+  },
   input: {
     flex: 1,
     minWidth: 0,

@@ -4,7 +4,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {ChevronRight, Clock, Trash, TrendingUp} from '@/shell/icons/glyphs'
 import {IconButton} from '@/shell/icon-button'
 import {pageColumn} from '@/shell/page-column'
-import {numeralFont, pressed as underFinger, type, useAppTheme} from '@/shell/theme'
+import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {quickFinds} from './search-items'
 
 const TOP_RANKS = 3
@@ -121,7 +121,7 @@ const styles = StyleSheet.create({
   chip: {
     maxWidth: '100%',
     minHeight: 44,
-    borderRadius: 22,
+    borderRadius: radii.round,
     paddingHorizontal: 14,
     flexDirection: 'row',
     alignItems: 'center',

@@ -143,7 +143,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     transform: [{rotate: '-12deg'}],
   },
-  pin: {width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center'},
+  pin: {width: 44, height: 44, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   row: {flexDirection: 'row', alignItems: 'center', gap: 12},
   title: type(24, '700'),
   filters: {flexDirection: 'row', gap: 22, paddingBottom: 12, borderBottomWidth: StyleSheet.hairlineWidth},
@@ -151,7 +151,7 @@ const styles = StyleSheet.create({
   current: type(17, '700'),
   tiles: {flexDirection: 'row', gap: 12},
   strip: {flexDirection: 'row', alignItems: 'center', gap: 12, padding: 14, borderRadius: radii.card},
-  badge: {width: 42, height: 42, borderRadius: 21, alignItems: 'center', justifyContent: 'center'},
+  badge: {width: 42, height: 42, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   news: type(16, '600'),
 
   card: {
@@ -163,7 +163,7 @@ const styles = StyleSheet.create({
   },
   shade: {position: 'absolute', top: '30%', left: 0, right: 0, bottom: 0},
   ends: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},
-  pill: {borderRadius: 18, overflow: 'hidden', paddingHorizontal: 12, paddingVertical: 5},
+  pill: {borderRadius: radii.round, overflow: 'hidden', paddingHorizontal: 12, paddingVertical: 5},
   onPicture: {...type(14, '600'), color: '#FFFFFF', backgroundColor: 'rgba(12, 16, 24, 0.58)'},
   cardWords: {gap: 3},
   cardTitle: {...type(20, '700'), color: '#FFFFFF'},

@@ -173,7 +173,7 @@ const styles = StyleSheet.create({
     width: 96,
     height: 96,
     marginBottom: 16,
-    borderRadius: 48,
+    borderRadius: radii.round,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -1,6 +1,6 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {type, useAppTheme} from '@/shell/theme'
+import {radii, type, useAppTheme} from '@/shell/theme'
 import {cardPressed, CardShell} from './message-list-card'
 
 type InteractionPreviewCardProps = {
@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
     position: 'absolute',
     width: 36,
     height: 36,
-    borderRadius: 18,
+    borderRadius: radii.round,
     borderWidth: 2,
     alignItems: 'center',
     justifyContent: 'center',

@@ -5,7 +5,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {SearchField} from '@/shell/search-field'
 import {selectionHaptic} from '@/shell/selection-haptic'
 import {TabRow} from '@/shell/tab-row'
-import {type, typography, useAppTheme} from '@/shell/theme'
+import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {type MessageTab, messageTabs} from './conversation-filters'
 
 type MessagesHeaderProps = {
@@ -86,8 +86,8 @@ const styles = StyleSheet.create({
   top: {flexDirection: 'row', alignItems: 'center', gap: 12},
   titles: {flex: 1, gap: 2},
   line: type(15),
-  settings: {borderRadius: 22},
+  settings: {borderRadius: radii.round},
   tabs: {flexDirection: 'row', alignItems: 'center', gap: 8},
   tabRow: {flex: 1},
-  archive: {borderRadius: 22},
+  archive: {borderRadius: radii.round},
 })

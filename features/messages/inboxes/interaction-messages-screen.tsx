@@ -213,7 +213,7 @@ const styles = StyleSheet.create({
     marginBottom: 8,
     borderRadius: radii.card,
   },
-  bell: {width: 46, height: 46, borderRadius: 23, alignItems: 'center', justifyContent: 'center'},
+  bell: {width: 46, height: 46, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   words: {flex: 1, gap: 3},
   heading: type(17, '600'),
   text: type(15),
@@ -239,7 +239,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 5,
     paddingHorizontal: 13,
-    borderRadius: 20,
+    borderRadius: radii.round,
   },
   followText: {...type(14, '600'), color: '#FFFFFF'},
 })

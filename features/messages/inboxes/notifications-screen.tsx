@@ -19,7 +19,7 @@ import {showDialog} from '@/shell/dialog'
 import {GlassPage} from '@/shell/glass-page'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/list-state'
-import {type, typography, useAppTheme} from '@/shell/theme'
+import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useFresh} from '@/shell/use-fresh'
 import {useRefresh} from '@/shell/use-refresh'
@@ -191,7 +191,7 @@ const styles = StyleSheet.create({
   text: type(15),
   schedule: {flexDirection: 'row', alignItems: 'center', gap: 6},
   scheduleText: {...type(14), flex: 1},
-  badge: {width: 38, height: 38, borderRadius: 19, alignItems: 'center', justifyContent: 'center'},
+  badge: {width: 38, height: 38, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   unread: {
     position: 'absolute',
     top: -4,

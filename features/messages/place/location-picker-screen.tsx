@@ -273,12 +273,12 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     justifyContent: 'space-between',
   },
-  button: {minHeight: 44, minWidth: 76, paddingHorizontal: 18, borderRadius: 22},
+  button: {minHeight: 44, minWidth: 76, paddingHorizontal: 18, borderRadius: radii.round},
   relocate: {
     position: 'absolute',
     left: 16,
     bottom: OVERLAP + 14,
-    borderRadius: 22,
+    borderRadius: radii.round,
     boxShadow: '0 2px 8px rgba(0, 0, 0, 0.18)',
   },
   panel: {

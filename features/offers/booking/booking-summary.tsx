@@ -2,7 +2,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import type {AbilityBooking, BookingStatus} from '@/api/schema/booking'
 import {hasOpenRefund} from '@/api/schema/booking-steps'
 import {Check, Clock, X} from '@/shell/icons/glyphs'
-import {type, useAppTheme} from '@/shell/theme'
+import {radii, type, useAppTheme} from '@/shell/theme'
 import {BookingCard, DetailRow} from '@/features/offers/refund/booking-card'
 import {BookingPerson} from './booking-person'
 import {bookingDisplayLabel} from '@/features/offers/refund/booking-words'
@@ -71,7 +71,7 @@ const styles = StyleSheet.create({
     width: 40,
     height: 40,
     borderWidth: 1.5,
-    borderRadius: 20,
+    borderRadius: radii.round,
     alignItems: 'center',
     justifyContent: 'center',
   },

@@ -133,7 +133,7 @@ export function AbilityFieldEditor({
 const styles = StyleSheet.create({
   disabled: {opacity: 0.45},
   head: {paddingTop: 10, paddingBottom: 10},
-  confirm: {borderRadius: 22},
+  confirm: {borderRadius: radii.round},
   body: {flex: 1, paddingHorizontal: 16, paddingTop: 8, gap: 10},
   field: {
     flexDirection: 'row',

@@ -198,7 +198,7 @@ function EditCard({children}: {children: ReactNode}) {
 const styles = StyleSheet.create({
   content: {...pageColumn, paddingHorizontal: 16, gap: 14},
   dimmed: {opacity: 0.35},
-  save: {width: 40, height: 40, borderRadius: 20},
+  save: {width: 40, height: 40, borderRadius: radii.round},
   card: {borderRadius: radii.panel, padding: 16},
   title: {minHeight: 28},
   row: {flexDirection: 'row', gap: 12},

@@ -244,7 +244,7 @@ const styles = StyleSheet.create({
     borderRadius: radii.sheet,
   },
   title: {...type(17, '700'), flex: 1, textAlign: 'center'},
-  confirm: {borderRadius: 22},
+  confirm: {borderRadius: radii.round},
   footer: {
     ...shadow,
     position: 'absolute',
@@ -265,7 +265,7 @@ const styles = StyleSheet.create({
     gap: 6,
     minHeight: 44,
     paddingHorizontal: 14,
-    borderRadius: 22,
+    borderRadius: radii.round,
   },
   choice: {
     flexDirection: 'row',

@@ -163,7 +163,7 @@ const styles = StyleSheet.create({
     minHeight: 36,
     justifyContent: 'center',
     paddingHorizontal: 12,
-    borderRadius: 18,
+    borderRadius: radii.round,
     backgroundColor: '#FFFFFF',
   },
   menu: {
@@ -175,7 +175,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 8,
     paddingHorizontal: 18,
-    borderRadius: 24,
+    borderRadius: radii.round,
     borderWidth: StyleSheet.hairlineWidth,
     boxShadow: '0 4px 16px rgba(0, 0, 0, 0.16)',
   },

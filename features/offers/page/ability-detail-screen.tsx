@@ -14,7 +14,7 @@ import {showDialog} from '@/shell/dialog'
 import {Heart, HeartSolid, ShareIos} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
-import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
+import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {AbilityComments} from './ability-comments'
 import {AbilityServiceList} from './ability-service-list'
 import {AbilityShareSheet} from './ability-share-sheet'
@@ -212,7 +212,7 @@ const styles = StyleSheet.create({
     paddingTop: 10,
     paddingHorizontal: 18,
   },
-  write: {flex: 1, minHeight: 50, justifyContent: 'center', paddingHorizontal: 18, borderRadius: 25},
-  book: {minWidth: 132, minHeight: 58, paddingHorizontal: 20, borderRadius: 29},
+  write: {flex: 1, minHeight: 50, justifyContent: 'center', paddingHorizontal: 18, borderRadius: radii.round},
+  book: {minWidth: 132, minHeight: 58, paddingHorizontal: 20, borderRadius: radii.round},
   closed: {opacity: 0.45},
 })

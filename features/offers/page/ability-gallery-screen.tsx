@@ -8,7 +8,7 @@ import {TaskImagePreview} from '@/features/media/task-image-preview'
 import {GlassPage} from '@/shell/glass-page'
 import {ListState} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
-import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
+import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {abilityGalleryPhotos} from './gallery-photos'
 
 /** All photos of an offer. The team's own are still to come. */
@@ -105,7 +105,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 8,
     paddingHorizontal: 16,
-    borderRadius: 22,
+    borderRadius: radii.round,
   },
   count: {opacity: 0.7, fontVariant: ['tabular-nums']},
   photo: {width: '100%', aspectRatio: 1.78},

@@ -4,7 +4,7 @@ import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-nati
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {IconButton} from '@/shell/icon-button'
 import {ArrowLeft} from '@/shell/icons/glyphs'
-import {type, useAppTheme} from '@/shell/theme'
+import {radii, type, useAppTheme} from '@/shell/theme'
 import {useGoBack} from '@/shell/use-go-back'
 import {type AbilitySection, abilitySections, type Collapse} from './use-ability-scroll'
 
@@ -132,5 +132,5 @@ const styles = StyleSheet.create({
   actions: {position: 'absolute', left: 18, right: 18, flexDirection: 'row', justifyContent: 'space-between'},
   right: {flexDirection: 'row', gap: 10},
   round: {width: 42, height: 42},
-  ground: {...StyleSheet.absoluteFill, borderRadius: 21},
+  ground: {...StyleSheet.absoluteFill, borderRadius: radii.round},
 })

@@ -3,7 +3,7 @@ import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {ActivityRecord} from '@/api/schema/activity'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
+import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 
 /** A post among all those of a person. Opens it. */
 export function PostTile({post}: {post: ActivityRecord}) {
@@ -78,7 +78,7 @@ const styles = StyleSheet.create({
     width: 40,
     height: 40,
     margin: -20,
-    borderRadius: 20,
+    borderRadius: radii.round,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: 'rgba(0, 0, 0, 0.45)',

@@ -2,7 +2,7 @@ import {type Href, useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {selectionHaptic} from '@/shell/selection-haptic'
-import {pressed as underFinger, type} from '@/shell/theme'
+import {pressed as underFinger, radii, type} from '@/shell/theme'
 
 export type ProfileShortcutItem = {
   label: string
@@ -58,5 +58,5 @@ export function ProfileShortcuts(props: ProfileShortcutsProps) {
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', paddingVertical: 14, borderTopWidth: StyleSheet.hairlineWidth},
   tile: {flex: 1, minWidth: 0, alignItems: 'center', gap: 4, paddingHorizontal: 4},
-  plate: {width: 44, height: 44, borderRadius: 22, alignItems: 'center', justifyContent: 'center'},
+  plate: {width: 44, height: 44, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
 })

@@ -9,7 +9,7 @@ import {showDialog} from '@/shell/dialog'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {selectionHaptic} from '@/shell/selection-haptic'
-import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
+import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useGoBack} from '@/shell/use-go-back'
 import {UserAvatar} from '@/shell/user-avatar'
@@ -105,7 +105,7 @@ function FollowButton({profile: {id, nickname, following, coverUrl}}: {profile: 
     () => setFollowing(id, !following),
   )
   return (
-    <HeaderButton
+    <PersonButton
       icon={following ? 'checkmark' : 'plus'}
       label={following ? '已关注' : '关注'}
       accessibilityLabel={`${following ? '取消关注' : '关注'}${nickname}`}
@@ -120,7 +120,7 @@ function FollowButton({profile: {id, nickname, following, coverUrl}}: {profile: 
 function MessageButton({profile: {id, nickname, coverUrl}}: {profile: PublicProfile}) {
   const chat = useDirectChat('私信打开失败')
   return (
-    <HeaderButton
+    <PersonButton
       icon="bubble.left.fill"
       label="私信"
       accessibilityLabel={`给${nickname}发私信`}
@@ -131,7 +131,7 @@ function MessageButton({profile: {id, nickname, coverUrl}}: {profile: PublicProf
   )
 }
 
-type HeaderButtonProps = {
+type PersonButtonProps = {
   icon: string
   label: string
   accessibilityLabel: string
@@ -141,7 +141,7 @@ type HeaderButtonProps = {
   onPress: () => void
 }
 
-function HeaderButton(props: HeaderButtonProps) {
+function PersonButton(props: PersonButtonProps) {
   const {icon, label, accessibilityLabel, isFilled = false, onCover, busy, onPress} = props
   const {colors} = useAppTheme()
   const ink = onCover ? '#FFFFFF' : isFilled ? colors.background : colors.text
@@ -185,7 +185,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 5,
     paddingHorizontal: 14,
-    borderRadius: 22,
+    borderRadius: radii.round,
     borderWidth: StyleSheet.hairlineWidth,
   },
   person: {flexDirection: 'row', alignItems: 'center', gap: 16},

@@ -5,6 +5,7 @@ import type {DecorationStyle} from '@/api/schema/publication'
 import {cardPalette, ownSticker, templateStickers, withOpacity} from '@/features/cards/cover/card-face'
 import {stickerIcons} from '@/features/cards/cover/sticker-catalog'
 import type {PublishDraft} from '@/features/publish/draft/publish-draft'
+import {Chip} from '@/shell/chips'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {coverCard} from './cover-draft'
 import {type SliderProps, SliderRow} from './slider-row'
@@ -100,17 +101,7 @@ export function DecorationColors({draft, isText, isOnCard, style, restyle, drag}
       <View style={styles.greys}>
         {greys.map((value) => swatch(value, [styles.grey, {borderColor: colors.separator}]))}
         {target === 'background' && (
-          <Pressable
-            accessibilityRole="button"
-            onPress={() => restyle({backgroundOpacity: 0})}
-            style={({pressed}) => [
-              styles.transparent,
-              {backgroundColor: colors.primaryButtonSoft},
-              pressed && underFinger,
-            ]}
-          >
-            <Text style={[type(16, '600'), {color: colors.primaryButtonSoftText}]}>透明底色</Text>
-          </Pressable>
+          <Chip label="透明底色" onPress={() => restyle({backgroundOpacity: 0})} style={styles.transparent} />
         )}
       </View>
       {target === 'background' && (
@@ -140,6 +131,6 @@ const styles = StyleSheet.create({
   swatch: {flex: 1, height: 28},
   current: {borderWidth: 2, borderColor: '#FFFFFF'},
   greys: {flexDirection: 'row', alignItems: 'center', gap: 12},
-  grey: {width: 44, height: 44, borderWidth: 1, borderRadius: 22},
-  transparent: {minHeight: 44, justifyContent: 'center', paddingHorizontal: 16, borderRadius: radii.control},
+  grey: {width: 44, height: 44, borderWidth: 1, borderRadius: radii.round},
+  transparent: {borderRadius: radii.control},
 })

@@ -6,6 +6,7 @@ import {cardPalette, ownEyebrow, ownSticker, templateStickers} from '@/features/
 import {recommendedPhrases, stickerCatalog} from '@/features/cards/cover/sticker-catalog'
 import type {ChangeDraft, PublishDraft} from '@/features/publish/draft/publish-draft'
 import {Button} from '@/shell/button'
+import {Chip} from '@/shell/chips'
 import {IconButton} from '@/shell/icon-button'
 import {ArrowLeft, Ban, Palette, Xmark} from '@/shell/icons/glyphs'
 import {TabRow} from '@/shell/tab-row'
@@ -160,18 +161,12 @@ function Words({draft, onChange}: ContentProps) {
         contentContainerStyle={styles.phrases}
       >
         {phrases.map((phrase) => (
-          <Pressable
+          <Chip
             key={phrase}
-            accessibilityRole="button"
+            label={phrase}
             onPress={() => onChange('eyebrow', phrase)}
-            style={({pressed}) => [
-              styles.phrase,
-              {backgroundColor: colors.primaryButtonSoft},
-              pressed && underFinger,
-            ]}
-          >
-            <Text style={[type(16, '600'), {color: colors.primaryButtonSoftText}]}>{phrase}</Text>
-          </Pressable>
+            style={styles.phrase}
+          />
         ))}
       </ScrollView>
     </>
@@ -256,7 +251,7 @@ const styles = StyleSheet.create({
   wide: {marginHorizontal: -SIDE},
   input: {minHeight: 48, paddingHorizontal: 14, borderWidth: 1, borderRadius: radii.control, fontSize: 17},
   phrases: {gap: 10, paddingHorizontal: SIDE},
-  phrase: {minHeight: 44, justifyContent: 'center', paddingHorizontal: 16, borderRadius: radii.control},
+  phrase: {borderRadius: radii.control},
   stickers: {
     height: 2 * TILE + TILE_GAP,
     flexDirection: 'column',
@@ -270,7 +265,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderWidth: 1,
-    borderRadius: 22,
+    borderRadius: radii.panel,
   },
   selectedSticker: {borderWidth: 2, transform: [{rotate: '-3deg'}]},
   remove: {height: TILE, width: 44},

@@ -60,7 +60,7 @@ export function EntryTile({icon, label}: {icon: ReactNode; label: string}) {
 const styles = StyleSheet.create({
   heading: {gap: 6},
   centred: {textAlign: 'center'},
-  disc: {width: 104, height: 104, borderRadius: 52, alignItems: 'center', justifyContent: 'center'},
+  disc: {width: 104, height: 104, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   time: {marginTop: 4, fontVariant: ['tabular-nums']},
   sample: {borderTopWidth: StyleSheet.hairlineWidth, paddingTop: 14, gap: 4},
   sampleHead: {minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between'},

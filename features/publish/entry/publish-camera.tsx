@@ -9,7 +9,7 @@ import {Button} from '@/shell/button'
 import {IconButton} from '@/shell/icon-button'
 import {Check, RotateCcw, SwitchCamera, X, Zap} from '@/shell/icons/glyphs'
 import {tellRefused} from '@/shell/take-or-tell'
-import {pressed as underFinger, type} from '@/shell/theme'
+import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
 import {Window} from '@/shell/window'
@@ -176,12 +176,12 @@ const styles = StyleSheet.create({
   shutter: {
     width: 80,
     height: 80,
-    borderRadius: 40,
+    borderRadius: radii.round,
     borderWidth: 4,
     borderColor: WHITE,
     alignItems: 'center',
     justifyContent: 'center',
   },
-  disc: {width: 64, height: 64, borderRadius: 32, backgroundColor: WHITE},
+  disc: {width: 64, height: 64, borderRadius: radii.round, backgroundColor: WHITE},
   stop: {width: 32, height: 32, borderRadius: 8, backgroundColor: '#EE5757'},
 })

@@ -3,6 +3,7 @@ import {useState} from 'react'
 import {FlatList, Pressable, StyleSheet, Text, View} from 'react-native'
 import {countyRegionsQuery} from '@/api/queries/places'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {Chips} from '@/shell/chips'
 import {ListState} from '@/shell/list-state'
 import {Sheet} from '@/shell/sheet'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
@@ -71,37 +72,17 @@ function PlaceSteps({location, onChoose}: {location: string; onChoose: (location
       <Text numberOfLines={1} style={[type(15), styles.path, {color: colors.secondaryText}]}>
         {path.filter(Boolean).join(SEPARATOR) || '请选择'}
       </Text>
-      <View role="tablist" style={styles.steps}>
-        {steps.map((name, index) => {
-          const isCurrent = index === step
-          const isDisabled = index === 2 && !chosenTown
-          return (
-            <Pressable
-              key={name}
-              role="tab"
-              aria-selected={isCurrent}
-              disabled={isDisabled}
-              onPress={() => setStep(index)}
-              style={({pressed}) => [
-                styles.step,
-                {backgroundColor: isCurrent ? colors.primaryButton : colors.primaryButtonSoft},
-                isDisabled && styles.disabled,
-                pressed && underFinger,
-              ]}
-            >
-              <Text
-                numberOfLines={1}
-                style={[
-                  type(15, '600'),
-                  {color: isCurrent ? colors.primaryButtonText : colors.primaryButtonSoftText},
-                ]}
-              >
-                {path[index] || `选${name}`}
-              </Text>
-            </Pressable>
-          )
-        })}
-      </View>
+      <Chips
+        tabs
+        names={steps}
+        labelOf={(name) => path[steps.indexOf(name)] || `选${name}`}
+        selected={steps[step]}
+        onSelect={(name) => setStep(steps.indexOf(name))}
+        isDisabled={(name) => name === '村' && !chosenTown}
+        style={styles.steps}
+        chipStyle={styles.step}
+        labelStyle={type(15, '600')}
+      />
       <ListState query={regions} failed={{title: '地点加载失败'}}>
         {() => (
           <FlatList
@@ -154,17 +135,8 @@ const styles = StyleSheet.create({
   },
   fill: {flex: 1},
   path: {flexShrink: 0, paddingHorizontal: 20},
-  steps: {flexShrink: 0, flexDirection: 'row', gap: 8, paddingHorizontal: 20, paddingVertical: 12},
-  step: {
-    flexShrink: 1,
-    minWidth: 72,
-    minHeight: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 14,
-    borderRadius: 22,
-  },
-  disabled: {opacity: 0.45},
+  steps: {flexShrink: 0, gap: 8, paddingHorizontal: 20, paddingVertical: 12},
+  step: {minWidth: 72, paddingHorizontal: 14},
   option: {
     minHeight: 52,
     flexDirection: 'row',

@@ -7,7 +7,7 @@ import {Field} from '@/shell/field'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/page-column'
 import {PublishPrimary, PublishSecondary} from '@/shell/publish-buttons'
-import {semanticColors, type, typography, useAppTheme} from '@/shell/theme'
+import {radii, semanticColors, type, typography, useAppTheme} from '@/shell/theme'
 import {MediaAttachment} from './media-attachment'
 import {Payment} from './payment'
 import {Photo} from './photo'
@@ -201,7 +201,7 @@ const styles = StyleSheet.create({
   page: {gap: 18, paddingHorizontal: 16},
   centred: {flexGrow: 1, justifyContent: 'center'},
   notice: {alignItems: 'center', gap: 14, paddingVertical: 24},
-  disc: {width: 112, height: 112, borderRadius: 56, alignItems: 'center', justifyContent: 'center'},
+  disc: {width: 112, height: 112, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   middle: {textAlign: 'center'},
   success: {gap: 12},
   footer: {gap: 8},

@@ -81,7 +81,7 @@ function PublishWave({active}: {active: boolean}) {
 const styles = StyleSheet.create({
   card: {borderWidth: 1, borderRadius: radii.card},
   main: {flexDirection: 'row', alignItems: 'center', gap: 14, padding: 14},
-  play: {width: 48, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: 24},
+  play: {width: 48, height: 48, alignItems: 'center', justifyContent: 'center', borderRadius: radii.round},
   wave: {flex: 1, height: 36, flexDirection: 'row', alignItems: 'center', gap: 3, overflow: 'hidden'},
   bar: {width: 3, borderRadius: 2},
   length: {fontVariant: ['tabular-nums']},
