@@ -1,10 +1,11 @@
 import {expect, test} from './app'
-import {tap, visible} from './page'
+import {openSection, tap, visible} from './page'
 
 test('two neighbours take a booking from the calendar to its end', async ({open, server}) => {
-  const offers: {id: string; title: string}[] = await (await server.as('demo2')).get('/abilities')
-  const offer = offers.find(({title}) => title === '掰玉米扛粮食')
-  const customer = await open(`/abilities/${offer?.id}`, 'demo2')
+  const customer = await open('/', 'demo2')
+  await openSection(customer, '能力')
+  const offer = visible(customer.getByRole('button', {name: /^掰玉米扛粮食，/}))
+  await offer.click()
   await tap(customer, '立即预订')
   await tap(customer, '增加预约人数')
   await customer.getByLabel('预约天数', {exact: true}).fill('1.5')
@@ -24,6 +25,12 @@ test('two neighbours take a booking from the calendar to its end', async ({open,
   await expect(customer.getByRole('alert')).toContainText('重试将继续提交原预约信息')
   await expect(customer.getByRole('button', {name: '增加预约人数'})).toBeDisabled()
   await customer.unroute('**/bookings')
+  // It waits for who leaves the page and comes back.
+  await expect(customer.getByRole('button', {name: '重试预约'})).toBeEnabled()
+  await tap(customer, '关闭', '返回')
+  await offer.click()
+  await tap(customer, '有一次预约还没发出去，点这里重试')
+  await expect(customer.getByLabel('预约天数', {exact: true})).toHaveValue('1.5')
   await tap(customer, '重试预约')
   await expect(customer).toHaveURL(/\/ability-bookings\//)
   const made: {schedule: string}[] = await (await server.as('demo2')).get('/ability-bookings?role=mine')

@@ -32,6 +32,10 @@ type AbilityBookingSheetProps = {
 type Choice = {quantity: string; days: string; day: string; part?: DayPart; note: string}
 type Booking = {serviceId?: string; request: Omit<BookingRequest, 'requestKey'>}
 
+const nameOf = (abilityId: string) => `booking ${abilityId}`
+/** Whether a booking of this offer was sent without a clear answer. */
+export const useHeldBooking = (abilityId: string) => useHeld<Booking>(nameOf(abilityId))
+
 const nothingChosen: Choice = {quantity: '1', days: '1', day: '', note: ''}
 
 /** What a request says, as it was chosen. */
@@ -44,9 +48,8 @@ function choiceOf({request: {schedule, ...rest}}: Booking): Choice {
 export function AbilityBookingSheet({ability, serviceId, visible, close}: AbilityBookingSheetProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
-  const name = `booking ${ability.id}`
   // It may have arrived, so it goes out again exactly as it was.
-  const held = useHeld<Booking>(name)
+  const held = useHeldBooking(ability.id)
   const [choice, setChoice] = useState(() => (held ? choiceOf(held) : nothingChosen))
   const change = (changes: Partial<Choice>) => setChoice((before) => ({...before, ...changes}))
   const [today, setToday] = useState(() => shanghaiDay())
@@ -80,7 +83,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
       },
     }
     setFailure('')
-    const booking = await sendOnce(name, wanted, ({serviceId, request}, requestKey) =>
+    const booking = await sendOnce(nameOf(ability.id), wanted, ({serviceId, request}, requestKey) =>
       serviceId === undefined
         ? reserveAbility(ability.id, {...request, requestKey})
         : reserveAbilityService(ability.id, serviceId, {...request, requestKey}),
@@ -99,7 +102,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
         text: '放弃',
         style: 'destructive',
         onPress: () => {
-          discardHeld(name)
+          discardHeld(nameOf(ability.id))
           setFailure('')
         },
       },

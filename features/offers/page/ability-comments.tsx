@@ -8,9 +8,10 @@ import type {AbilityComment} from '@/api/schema/ability-comment'
 import {useAuth} from '@/api/session'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
-import {Star, WarningTriangle} from '@/shell/icons/glyphs'
+import {HeldLine} from '@/shell/held-line'
+import {Star} from '@/shell/icons/glyphs'
 import {ListEnd, ListState} from '@/shell/list-state'
-import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
+import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {CommentSheet} from './comment-sheet'
 import {CommentThread, type CommentActions} from './comment-thread'
@@ -86,16 +87,7 @@ export function AbilityComments({abilityId, canComment, composer, onViewAll}: Ab
       <ReviewSummary abilityId={abilityId} />
       <SectionDivider />
       {composer.held !== undefined && !composer.isOpen && (
-        <Pressable
-          accessibilityRole="button"
-          onPress={() => composer.open()}
-          style={({pressed}) => [styles.held, {backgroundColor: colors.elevated}, pressed && underFinger]}
-        >
-          <WarningTriangle size={22} color={colors.warning} />
-          <Text style={[type(16), styles.heldText, {color: colors.text}]}>
-            有一条评论还没发出去，点这里重试
-          </Text>
-        </Pressable>
+        <HeldLine what="一条评论" onPress={() => composer.open()} />
       )}
       {shown.map((thread) => (
         <CommentThread
@@ -134,13 +126,4 @@ const styles = StyleSheet.create({
   pill: {minWidth: 32, alignItems: 'center', paddingHorizontal: 9, paddingVertical: 3, borderRadius: 13},
   number: {fontVariant: ['tabular-nums']},
   space: {flex: 1},
-  held: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-    minHeight: 52,
-    paddingHorizontal: 14,
-    borderRadius: radii.control,
-  },
-  heldText: {flex: 1},
 })

@@ -7,10 +7,11 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {abilityQuery} from '@/api/queries/abilities'
 import type {Ability} from '@/api/schema/ability'
 import {useAuth} from '@/api/session'
-import {AbilityBookingSheet} from '@/features/offers/booking/ability-booking-sheet'
+import {AbilityBookingSheet, useHeldBooking} from '@/features/offers/booking/ability-booking-sheet'
 import {useOfferLike} from '@/features/cards/waterfall/use-offer-like'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
+import {HeldLine} from '@/shell/held-line'
 import {Heart, HeartSolid, ShareIos} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
@@ -164,6 +165,7 @@ function OfferFooter({ability, onWrite, onBook}: OfferFooterProps) {
   const {colors} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
   const isPublished = ability.status === 'published'
+  const isHeld = useHeldBooking(ability.id) !== undefined
   return (
     <View
       style={[
@@ -175,6 +177,11 @@ function OfferFooter({ability, onWrite, onBook}: OfferFooterProps) {
         },
       ]}
     >
+      {isHeld && (
+        <View style={styles.held}>
+          <HeldLine what="一次预约" onPress={onBook} />
+        </View>
+      )}
       <View style={styles.footerRow}>
         <Pressable
           accessibilityRole="button"
@@ -204,6 +211,7 @@ const styles = StyleSheet.create({
   content: {paddingBottom: 118},
   sheet: {...pageColumn, marginTop: SHEET_TOP - PHOTO_HEIGHT, paddingTop: 24},
   footer: {position: 'absolute', left: 0, right: 0, bottom: 0, borderTopWidth: StyleSheet.hairlineWidth},
+  held: {...pageColumn, paddingTop: 10, paddingHorizontal: 18},
   footerRow: {
     ...pageColumn,
     flexDirection: 'row',
