@@ -1,7 +1,7 @@
 import {api} from './client'
 import {subscribeToMessages} from './realtime'
 
-jest.mock('./client', () => ({api: {post: jest.fn()}}))
+jest.mock('./client', () => ({api: {post: jest.fn()}, setAuthExpiredHandler: jest.fn()}))
 jest.mock('./environment', () => ({
   environment: {hasRemoteApi: true, websocketUrl: 'wss://example.test/ws/messages?v=1'},
 }))
