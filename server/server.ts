@@ -2,8 +2,16 @@ import {mkdirSync} from 'node:fs'
 import path from 'node:path'
 import {createAccounts} from '@/server/accounts/accounts'
 import {createSignIn} from '@/server/accounts/sign-in'
+import {createActivityRules} from '@/server/activities/activity-rules'
+import {createBookingRules} from '@/server/bookings/booking-rules'
+import {createConversationRules} from '@/server/conversations/conversation-rules'
 import {createPush} from '@/server/devices/push'
+import {createHometownRules} from '@/server/hometown/hometown-rules'
+import {createContractRules} from '@/server/jobs/contract-rules'
+import {createTaskRules} from '@/server/jobs/task-rules'
+import {createLiveRules} from '@/server/live/live-rules'
 import {createNotify} from '@/server/notifications/notifications'
+import {createRefundRules} from '@/server/refunds/refund-rules'
 import {createMediaRooms} from '@/server/rooms/media-rooms'
 import {createPayments} from '@/server/wallet/payments'
 import {openRecords} from './records'
@@ -27,10 +35,11 @@ export type Settings = {
   transcriber?: string
 }
 
+/** What the rules stand on. */
+export type Foundation = ReturnType<typeof layFoundation>
 export type Server = ReturnType<typeof createServer>
 
-/** What every family of the server stands on. */
-export function createServer(settings: Settings) {
+function layFoundation(settings: Settings) {
   mkdirSync(settings.dataDir, {recursive: true})
   const records = openRecords(path.join(settings.dataDir, 'ruvelo.db'))
   const accounts = createAccounts(records)
@@ -49,5 +58,23 @@ export function createServer(settings: Settings) {
     notify: createNotify(records, accounts, schedule),
     payments: createPayments(records),
     schedule,
+  }
+}
+
+/** What every family of the server stands on, with the rules that several of them follow. */
+export function createServer(settings: Settings) {
+  const foundation = layFoundation(settings)
+  return {
+    ...foundation,
+    rules: {
+      activities: createActivityRules(foundation),
+      bookings: createBookingRules(foundation),
+      contracts: createContractRules(foundation),
+      conversations: createConversationRules(foundation),
+      hometown: createHometownRules(foundation),
+      live: createLiveRules(foundation),
+      refunds: createRefundRules(foundation),
+      tasks: createTaskRules(foundation),
+    },
   }
 }

@@ -7,11 +7,10 @@ import {
   communityNoticeSchema,
 } from '@/api/schema/activity'
 import {cutText} from '@/api/schema/cut-text'
-import {relativeTime,shanghaiTime} from '@/api/schema/times'
+import {relativeTime, shanghaiTime} from '@/api/schema/times'
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {createActivityRules} from './activity-rules'
 
 const EXCERPT_LENGTH = 40
 
@@ -39,7 +38,7 @@ function contentOf(body: unknown) {
 
 export function activityRoutes(server: Server) {
   const {on, records, notify} = server
-  const {activities, activityFor, visible, own, ...rules} = createActivityRules(server)
+  const {activities, activityFor, visible, own, ...rules} = server.rules.activities
   const reports = records.collection('activity-reports', reportSchema)
   const news = openCommunityNews(records)
 

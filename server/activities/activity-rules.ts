@@ -3,7 +3,7 @@ import {activityPayloadSchema, type ActivityRecord} from '@/api/schema/activity'
 import type {Account} from '@/server/accounts/accounts'
 import {createFollows} from '@/server/profiles/follows'
 import {refuse} from '@/server/refusal'
-import type {Server} from '@/server/server'
+import type {Foundation} from '@/server/server'
 
 const storedCommentSchema = z.object({
   id: z.string(),
@@ -28,7 +28,7 @@ type StoredActivity = z.infer<typeof storedActivitySchema>
 const flipped = (userIds: string[], userId: string) =>
   userIds.includes(userId) ? userIds.filter((id) => id !== userId) : [...userIds, userId]
 
-export function createActivityRules({records, accounts}: Server) {
+export function createActivityRules({records, accounts}: Foundation) {
   const activities = records.collection('activities', storedActivitySchema)
   const follows = createFollows(records)
 

@@ -1,5 +1,4 @@
 import type {Account} from '@/server/accounts/accounts'
-import {createHometownRules} from '@/server/hometown/hometown-rules'
 import {openContracts} from '@/server/jobs/contract-rules'
 import {openTasks} from '@/server/jobs/task-rules'
 import type {Server} from '@/server/server'
@@ -43,7 +42,7 @@ const pairsOf = (text: string) => Array.from({length: text.length - 1}, (_, at) 
 export function createAssistantAnswers(server: Server) {
   const tasks = openTasks(server.records)
   const contracts = openContracts(server.records)
-  const hometown = createHometownRules(server)
+  const {hometown} = server.rules
 
   const worksOf = (kind: OfferedWork['kind']) =>
     kind === 'task' ? tasks.newest().map(workOfTask) : contracts.newest().map(workOfContract)

@@ -3,7 +3,7 @@ import {type AbilityBooking, bookingSchema} from '@/api/schema/booking'
 import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
-import type {Server} from '@/server/server'
+import type {Foundation} from '@/server/server'
 
 const storedBookingSchema = bookingSchema.extend({
   completedAt: z.string().optional(),
@@ -29,7 +29,7 @@ export function bookingOf(records: Records, user: Account, id: string) {
 
 /** The inbox takes a booking's notice apart at its dots: what was booked, when, and what happened. */
 export const createBookingNotices =
-  (notify: Server['notify']) =>
+  (notify: Foundation['notify']) =>
   (userId: string, {id, title, schedule}: StoredBooking, heading: string, detail: string, actor?: Account) =>
     notify(userId, {
       type: 'ability_booking',

@@ -12,7 +12,6 @@ import {pageOf} from '@/server/page-of'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {bookingFor, bookingOf, type StoredBooking} from './booking-records'
-import {createBookingRules} from './booking-rules'
 
 const LIST_PAGE_SIZE = 50
 const SELECTION_LIMIT = 100
@@ -29,7 +28,7 @@ const isPending = ({status}: StoredBooking) => status === 'pending_confirmation'
 export function bookingRoutes(server: Server) {
   const {on, records, accounts, settings} = server
   const {own, visible} = createAbilityRules(records)
-  const {bookings, act, reserve} = createBookingRules(server)
+  const {bookings, act, reserve} = server.rules.bookings
   const bookingsOf = (abilityId: string) => bookings.newest((booking) => booking.abilityId === abilityId)
 
   const entryFor = (user: Account, booking: StoredBooking): BookingListEntry => ({

@@ -8,7 +8,7 @@ import {openAbilities, openAbilityServices, type StoredAbility} from '@/server/a
 import type {Account} from '@/server/accounts/accounts'
 import {createRefundSteps} from '@/server/refunds/refund-steps'
 import {refuse} from '@/server/refusal'
-import type {Server} from '@/server/server'
+import type {Foundation} from '@/server/server'
 import {shanghaiDay, shanghaiTime} from '@/api/schema/times'
 import {
   bookingOf,
@@ -53,7 +53,7 @@ export function priced(
  * With test payment: pending_payment → pending_confirmation → confirmed → completed. Otherwise a booking starts
  * at pending_confirmation, and the publisher tells when the money has come.
  */
-export function createBookingRules(server: Server) {
+export function createBookingRules(server: Foundation) {
   const {records, settings} = server
   const bookings = openBookings(records)
   const refunds = createRefundSteps(server)

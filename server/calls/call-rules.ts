@@ -5,7 +5,6 @@ import {formatDurationMs} from '@/api/schema/duration-text'
 import {CALL_MESSAGE} from '@/api/schema/message'
 import type {CallEvent} from '@/api/schema/realtime'
 import {type Account, canSignIn} from '@/server/accounts/accounts'
-import {createConversationRules} from '@/server/conversations/conversation-rules'
 import {createThreads} from '@/server/conversations/threads'
 import {MEDIA_ROOMS} from '@/server/json'
 import {found, refuse} from '@/server/refusal'
@@ -42,7 +41,7 @@ export function createCallRules(server: Server) {
   const calls = records.collection('calls', storedCallSchema)
   const passes = createRoomPasses(records)
   const {threadOf, threadsOf} = createThreads(records)
-  const conversations = createConversationRules(server)
+  const {conversations} = server.rules
 
   const openCallsOf = (userId: string) =>
     calls.newest((call) => isOpen(call) && (call.callerId === userId || call.calleeId === userId))

@@ -2,13 +2,12 @@ import {z} from 'zod'
 import {BOOKING_CONVERSATION} from '@/api/schema/conversation'
 import {newMessageSchema} from '@/api/schema/message'
 import type {Server} from '@/server/server'
-import {createConversationRules} from './conversation-rules'
 import {createThreads} from './threads'
 
 export function conversationRoutes(server: Server) {
   const {on, records, sockets} = server
   const {threadOf} = createThreads(records)
-  const conversations = createConversationRules(server)
+  const {conversations} = server.rules
 
   on.get('/conversations', ({user}) => conversations.list(user))
   on.post('/conversations/direct', ({user, body}) => {

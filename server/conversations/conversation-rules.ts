@@ -10,7 +10,7 @@ import {
 } from '@/api/schema/message'
 import type {Account} from '@/server/accounts/accounts'
 import {found, refuse} from '@/server/refusal'
-import type {Server} from '@/server/server'
+import type {Foundation} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
 import {createMessages} from './messages'
 import {CHAT_CONVERSATION, createThreads, openChats, type Thread} from './threads'
@@ -19,7 +19,7 @@ import {CHAT_CONVERSATION, createThreads, openChats, type Thread} from './thread
 const REACHABLE = /^(\/media\/|https?:)/
 
 /** Everything here is seen from the user who asks. */
-export function createConversationRules(server: Server) {
+export function createConversationRules(server: Foundation) {
   const {records, accounts, sockets} = server
   const chats = openChats(records)
   const {threadOf, threadsOf} = createThreads(records)

@@ -2,7 +2,7 @@ import {z} from 'zod'
 import {type ChatMessage, singleMessageSchema} from '@/api/schema/message'
 import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
-import type {Server} from '@/server/server'
+import type {Foundation} from '@/server/server'
 import type {Thread} from './threads'
 
 /** A message as everybody has it: who sent it is put into words for each reader. */
@@ -30,7 +30,7 @@ export const openMessages = (records: Records, conversationId: string) =>
 export const openBookmarks = (records: Records) => records.collection('bookmarks', bookmarkSchema)
 export const bookmarkId = (conversationId: string, userId: string) => `${conversationId} ${userId}`
 
-export function createMessages({records, accounts}: Server) {
+export function createMessages({records, accounts}: Foundation) {
   const bookmarks = openBookmarks(records)
 
   function bookmarkOf(thread: Thread, userId: string): Bookmark {

@@ -1,5 +1,4 @@
 import {openCommunityNews} from '@/server/activities/activity-routes'
-import {createActivityRules} from '@/server/activities/activity-rules'
 import {countyPlaces} from '@/server/places/county'
 import type {Server} from '@/server/server'
 import {hoursAgo, oldestFirst} from './days'
@@ -263,7 +262,7 @@ const news = [
 ]
 
 export function seedActivities(server: Server) {
-  const {activities} = createActivityRules(server)
+  const {activities} = server.rules.activities
   for (const [index, {by, at, hours, likes, visibility = 'public', ...post}] of oldestFirst(posts)) {
     const author = personNamed(by)
     const neighbours = people.filter(({id}) => id !== author.id).map(({id}) => id)

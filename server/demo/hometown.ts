@@ -1,6 +1,5 @@
 import {
   campaignTitle,
-  createHometownRules,
   openHometownCampaigns,
   openHometownTasks,
   type StoredCampaign,
@@ -98,7 +97,7 @@ const campaigns: DemoCampaign[] = [
 
 export function seedHometown(server: Server) {
   const {records} = server
-  const rules = createHometownRules(server)
+  const rules = server.rules.hometown
   const tasks = openHometownTasks(records)
   for (const [index, {by, days, done, claimed, anonymous = false, ...campaign}] of campaigns.entries()) {
     const {id} = openHometownCampaigns(records).put({

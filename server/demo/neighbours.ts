@@ -1,4 +1,3 @@
-import {createActivityRules} from '@/server/activities/activity-rules'
 import {openTasks} from '@/server/jobs/task-rules'
 import {openNotifications} from '@/server/notifications/notifications'
 import {favoriteId, openFavorites} from '@/server/profiles/favorites'
@@ -65,7 +64,7 @@ type News = {
 
 function seedNotices(server: Server, userId: string) {
   const {records, accounts} = server
-  const posts = createActivityRules(server).activities.newest((post) => post.userId === userId)
+  const posts = server.rules.activities.activities.newest((post) => post.userId === userId)
   const heard: News[] = [
     ...systemNotices.map(({hours, ...notice}) => ({...notice, type: 'system', createdAt: hoursAgo(hours)})),
     ...Object.entries(follows)

@@ -10,7 +10,7 @@ import {yuanText} from '@/api/schema/settlement'
 import type {Account} from '@/server/accounts/accounts'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
-import {createHometownRules, type StoredCampaign, type StoredHometownTask} from './hometown-rules'
+import {type StoredCampaign, type StoredHometownTask} from './hometown-rules'
 
 const proofSchema = z.object({
   answer: z.string().max(5000, '说明太长了，请缩短后再提交。').regex(/\S/, '请写一下完成的过程。'),
@@ -18,7 +18,7 @@ const proofSchema = z.object({
 
 export function hometownRoutes(server: Server) {
   const {on, payments, schedule, accounts} = server
-  const rules = createHometownRules(server)
+  const rules = server.rules.hometown
   payments.accept('hometown_campaign', {
     amountDue: (user, id) => yuanText(rules.amountDue(user, id)),
     paid: (_, id) => rules.start(id),

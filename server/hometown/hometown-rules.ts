@@ -5,7 +5,7 @@ import type {Account} from '@/server/accounts/accounts'
 import {COUNTY} from '@/server/places/county'
 import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
-import type {Server} from '@/server/server'
+import type {Foundation} from '@/server/server'
 import {DAY_MS, shanghaiTime} from '@/api/schema/times'
 import {createWallet} from '@/server/wallet/wallet'
 import {hometownTaskText} from './hometown-task-texts'
@@ -54,7 +54,7 @@ const isHeldBy = (user: Account, {status, userId}: StoredHometownTask) =>
   status === 'reserved' && userId === user.id
 
 /** A campaign is drafted, then paid. Its tasks: available → reserved → manual_reviewing → settled. */
-export function createHometownRules(server: Server) {
+export function createHometownRules(server: Foundation) {
   const {records, schedule, notify, accounts} = server
   const campaigns = openHometownCampaigns(records)
   const tasks = openHometownTasks(records)

@@ -2,8 +2,6 @@ import {z} from 'zod'
 import {checkinTypeSchema, MAX_PROOF_FILES, type WorkCheckin} from '@/api/schema/checkin'
 import type {Server} from '@/server/server'
 import {createCheckins} from './checkins'
-import {createContractRules} from './contract-rules'
-import {createTaskRules} from './task-rules'
 
 const jobSchema = z.object({bizType: z.enum(['task', 'contract']), bizId: z.string()})
 /** The other side can only open what lies on this server. */
@@ -30,7 +28,7 @@ const isRepeated = (sent: NewCheckin, {checkinType, description, imageUrls}: Wor
 /** Check-ins from the chat of a job. Those of a task lead to the same states as the task's own. */
 export function checkinRoutes(server: Server) {
   const {on, records} = server
-  const rules = {task: createTaskRules(server), contract: createContractRules(server)}
+  const rules = {task: server.rules.tasks, contract: server.rules.contracts}
   const checkins = createCheckins(records)
 
   on.get('/checkins', ({user, query}) => {

@@ -4,13 +4,13 @@ import {newContractSchema} from '@/api/schema/contract'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
 import {createCheckins} from './checkins'
-import {contractFor, createContractRules} from './contract-rules'
+import {contractFor} from './contract-rules'
 
 const text = z.string().trim().max(1000, '说明太长了，请缩短后再提交。')
 
 export function contractRoutes(server: Server) {
   const {on, records} = server
-  const {contracts, ...rules} = createContractRules(server)
+  const {contracts, ...rules} = server.rules.contracts
   const checkins = createCheckins(records)
 
   on.get('/contracts', ({user}) => rules.listed().map((contract) => contractFor(user, contract)))

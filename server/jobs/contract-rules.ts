@@ -2,7 +2,7 @@ import {z} from 'zod'
 import {type Contract, contractSchema} from '@/api/schema/contract'
 import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
-import type {Server} from '@/server/server'
+import type {Foundation} from '@/server/server'
 import {createJobRules, disputed, isSide, lastStepFields, type Step} from './job-rules'
 
 const storedContractSchema = contractSchema.extend({
@@ -57,7 +57,7 @@ const steps = {
 } satisfies Record<string, Step>
 
 /** waiting → accepted → working → submitted → final_pending → final_settled. */
-export function createContractRules({records, notify}: Server) {
+export function createContractRules({records, notify}: Foundation) {
   const contracts = openContracts(records)
   const rules = createJobRules({jobs: contracts, notify, name: '合约', taker: 'contractorId'})
 

@@ -2,7 +2,7 @@ import {z} from 'zod'
 import type {Account} from '@/server/accounts/accounts'
 import type {Collection} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
-import type {Server} from '@/server/server'
+import type {Foundation} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
 
 /** What the conversation about a job shows of its last step. */
@@ -42,7 +42,7 @@ export function createJobRules<T extends Job>({
   taker,
 }: {
   jobs: Collection<T>
-  notify: Server['notify']
+  notify: Foundation['notify']
   name: '任务' | '合约'
   taker: keyof T & ('runnerId' | 'contractorId')
 }) {

@@ -6,11 +6,11 @@ import {isWithin} from '@/server/places/county'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
 import {createCheckins} from './checkins'
-import {createTaskRules, taskFor} from './task-rules'
+import {taskFor} from './task-rules'
 
 export function taskRoutes(server: Server) {
   const {on, records} = server
-  const {tasks, ...rules} = createTaskRules(server)
+  const {tasks, ...rules} = server.rules.tasks
   const checkins = createCheckins(records)
 
   on.get('/home', ({user, query: {location}}) => {

@@ -5,7 +5,7 @@ import {type Task, taskSchema} from '@/api/schema/task'
 import type {Account} from '@/server/accounts/accounts'
 import {kilometersApart} from '@/server/places/county'
 import type {Records} from '@/server/records'
-import type {Server} from '@/server/server'
+import type {Foundation} from '@/server/server'
 import {createJobRules, disputed, isSide, lastStepFields, type Step} from './job-rules'
 
 const storedTaskSchema = taskSchema.extend({
@@ -65,7 +65,7 @@ const CHECKIN_STEPS: Partial<Record<CheckinType, Step>> = {
 }
 
 /** waiting → accepted → picked → checked_in → completed. */
-export function createTaskRules({records, notify}: Server) {
+export function createTaskRules({records, notify}: Foundation) {
   const tasks = openTasks(records)
   const rules = createJobRules({jobs: tasks, notify, name: '任务', taker: 'runnerId'})
 

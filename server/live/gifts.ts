@@ -7,7 +7,6 @@ import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
 import {createBeanPurses} from '@/server/wallet/korvi-beans'
-import {createLiveRules} from './live-rules'
 
 const EVENTS_LIMIT = 50
 
@@ -45,7 +44,7 @@ export const openGifts = (records: Records, sessionId: string) =>
 
 export function giftRoutes(server: Server) {
   const {on, records, accounts, sockets} = server
-  const live = createLiveRules(server)
+  const {live} = server.rules
   const purses = createBeanPurses(records)
   const givenIn = (sessionId: string) => openGifts(records, live.sessionOf(sessionId).id)
 

@@ -4,7 +4,6 @@ import {type LiveComment, liveCommentSchema, liveRoomName, playbackChangeSchema}
 import type {Records} from '@/server/records'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
-import {createLiveRules} from './live-rules'
 
 const COMMENTS_LIMIT = 50
 
@@ -31,7 +30,7 @@ export const openLiveComments = (records: Records, sessionId: string) =>
 
 export function liveRoutes(server: Server) {
   const {on, records, sockets} = server
-  const live = createLiveRules(server)
+  const {live} = server.rules
   const reports = records.collection('live-reports', storedReportSchema)
 
   on.get('/live/sessions', () => live.runningSessions().map(live.sessionFor))

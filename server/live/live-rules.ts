@@ -12,7 +12,7 @@ import {MEDIA_ROOMS} from '@/server/json'
 import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
 import {createRoomPasses} from '@/server/rooms/room-passes'
-import type {Server} from '@/server/server'
+import type {Foundation} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
 import {
   openLiveSessions,
@@ -33,7 +33,7 @@ const visitSchema = z.object({
 export const openLiveVisits = (records: Records) => records.collection('live-visits', visitSchema)
 
 /** live → ended. The host can be away in between, and come back. */
-export function createLiveRules({records, accounts, schedule, rooms}: Server) {
+export function createLiveRules({records, accounts, schedule, rooms}: Foundation) {
   const sessions = openLiveSessions(records)
   const visits = openLiveVisits(records)
   const passes = createRoomPasses(records)

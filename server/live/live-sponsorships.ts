@@ -6,7 +6,6 @@ import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
-import {createLiveRules} from './live-rules'
 import {findTaskPackage, priceOf, rewardsOf} from './live-task-packages'
 import {openLiveTasks, type StoredLiveTask} from './live-task-rules'
 import {targetOf} from './live-task-targets'
@@ -75,7 +74,7 @@ export function tasksBoughtBy(sponsorship: Sponsorship): StoredLiveTask[] {
 /** Who buys farm-help tasks for a room. The tasks exist as soon as they are paid. */
 export function createSponsorships(server: Server) {
   const {records, accounts, notify, payments} = server
-  const live = createLiveRules(server)
+  const {live} = server.rules
   const sponsorships = openSponsorships(records)
   const tasks = openLiveTasks(records)
 

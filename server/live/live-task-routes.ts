@@ -5,7 +5,6 @@ import {regionTree} from '@/server/places/county'
 import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
-import {createLiveRules} from './live-rules'
 import {type StoredSession, tasksEndOf} from './live-sessions'
 import {createSponsorships} from './live-sponsorships'
 import {packageAnswer, taskPackages} from './live-task-packages'
@@ -51,7 +50,7 @@ const countOf = (tasks: StoredLiveTask[], ...statuses: StoredLiveTask['status'][
 
 export function liveTaskRoutes(server: Server) {
   const {on} = server
-  const live = createLiveRules(server)
+  const {live} = server.rules
   const rules = createLiveTaskRules(server)
   const sponsorships = createSponsorships(server)
 

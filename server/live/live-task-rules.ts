@@ -8,7 +8,6 @@ import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
 import {createWallet} from '@/server/wallet/wallet'
-import {createLiveRules} from './live-rules'
 import {tasksEndOf} from './live-sessions'
 
 const storedTaskSchema = z.object({
@@ -44,7 +43,7 @@ const saysSomething = (answer = '') => (answer.match(/[\p{L}\p{N}]/gu) ?? []).le
 /** pooled → available → claimed → submitted → completed, or available again. */
 export function createLiveTaskRules(server: Server) {
   const {records, sockets, notify, schedule} = server
-  const live = createLiveRules(server)
+  const {live} = server.rules
   const tasks = openLiveTasks(records)
   const wallet = createWallet(records)
   const tasksOf = (sessionId: string) => tasks.all().filter((task) => task.sessionId === sessionId)

@@ -2,11 +2,7 @@ import {hasOpenRefund, isPaid} from '@/api/schema/booking-steps'
 import type {RefundAction} from '@/api/schema/refund'
 import {type Account, canSignIn} from '@/server/accounts/accounts'
 import {openBookings, type StoredBooking} from '@/server/bookings/booking-records'
-import {createBookingRules} from '@/server/bookings/booking-rules'
-import {createContractRules} from '@/server/jobs/contract-rules'
-import {createTaskRules} from '@/server/jobs/task-rules'
 import {openRefunds} from '@/server/refunds/refund-records'
-import {createRefundRules} from '@/server/refunds/refund-rules'
 import type {Server} from '@/server/server'
 
 /**
@@ -15,10 +11,7 @@ import type {Server} from '@/server/server'
  */
 export function answerForNeighbours(server: Server) {
   const {records, accounts, schedule} = server
-  const tasks = createTaskRules(server)
-  const contracts = createContractRules(server)
-  const bookings = createBookingRules(server)
-  const refunds = createRefundRules(server)
+  const {tasks, contracts, bookings, refunds} = server.rules
 
   /** Answers whether the step was taken: who can sign in takes it themselves. */
   function step(userId: string, take: (user: Account) => unknown) {

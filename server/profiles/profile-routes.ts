@@ -1,7 +1,6 @@
 import type {FulfillmentRecord, PublicProfile} from '@/api/schema/public-profile'
 import {serviceRatingOf} from '@/server/abilities/ability-reviews'
 import {openAbilities, type StoredAbility} from '@/server/abilities/ability-rules'
-import {createActivityRules} from '@/server/activities/activity-rules'
 import {openBookings} from '@/server/bookings/booking-records'
 import {openContracts, type StoredContract} from '@/server/jobs/contract-rules'
 import {openTasks, type StoredTask} from '@/server/jobs/task-rules'
@@ -11,7 +10,7 @@ import {createFollows} from './follows'
 
 export function profileRoutes(server: Server) {
   const {on, records, accounts} = server
-  const activities = createActivityRules(server)
+  const {activities} = server.rules
   const follows = createFollows(records)
   const personOf = (id: string) => found(accounts.get(id), '没有找到这位用户。')
 

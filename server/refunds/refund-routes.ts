@@ -3,12 +3,11 @@ import {bookingOf} from '@/server/bookings/booking-records'
 import type {Server} from '@/server/server'
 import {decideRefunds} from './refund-decisions'
 import {refundEvidenceRoutes} from './refund-evidence'
-import {createRefundRules} from './refund-rules'
 
 /** Every answer is the whole case as the asking party sees it. */
 export function refundRoutes(server: Server) {
   const {on, records} = server
-  const rules = createRefundRules(server)
+  const rules = server.rules.refunds
 
   on.get('/ability-bookings/:id/refund', ({user, params, query}) =>
     rules.caseFor(user, bookingOf(records, user, params.id), query.refundId),

@@ -12,7 +12,7 @@ import {yuanText} from '@/api/schema/settlement'
 import type {Account} from '@/server/accounts/accounts'
 import {createBookingNotices, otherParty, type StoredBooking} from '@/server/bookings/booking-records'
 import {refuse} from '@/server/refusal'
-import type {Server} from '@/server/server'
+import type {Foundation} from '@/server/server'
 import {DAY_MS, shanghaiTime} from '@/api/schema/times'
 import {createRefundEvidence} from './refund-evidence'
 import {amountsOf, eligibilityOf, type StoredRefund} from './refund-records'
@@ -36,7 +36,7 @@ function expectStatus({status}: StoredRefund, ...allowed: Status[]) {
 }
 
 /** What the two parties of a booking can do about its refund. */
-export function createRefundRules(server: Server) {
+export function createRefundRules(server: Foundation) {
   const {records, notify, schedule} = server
   const {historyOf, step, grant} = createRefundSteps(server)
   const evidence = createRefundEvidence(records)

@@ -2,7 +2,7 @@ import {randomUUID} from 'node:crypto'
 import type {Account} from '@/server/accounts/accounts'
 import {openBookings, type StoredBooking} from '@/server/bookings/booking-records'
 import {found} from '@/server/refusal'
-import type {Server} from '@/server/server'
+import type {Foundation} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
 import {amountsOf, openRefunds, type StoredRefund} from './refund-records'
 
@@ -23,7 +23,7 @@ function ended({status, completedAt = shanghaiTime()}: StoredBooking, refundable
  * pending → approved, rejected or passed to the platform, which also happens when nobody answers in time. What
  * was paid by a test payment is returned at once, other money when the customer has it.
  */
-export function createRefundSteps({records, schedule}: Server) {
+export function createRefundSteps({records, schedule}: Foundation) {
   const bookings = openBookings(records)
   const refunds = openRefunds(records)
   const historyOf = (booking: StoredBooking) => refunds.newest(({bookingId}) => bookingId === booking.id)
