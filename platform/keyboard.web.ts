@@ -1,5 +1,4 @@
 import {Keyboard} from 'react-native'
-import {useSharedValue} from 'react-native-reanimated'
 
 /** A browser makes room for its keyboard by itself. */
 export {Fragment as KeyboardProvider} from 'react'
@@ -9,6 +8,8 @@ export {
   View as KeyboardStickyView,
 } from 'react-native'
 
-export const useKeyboardProgress = () => useSharedValue(0)
+/** Never open. No shared value: the sign-in loads this file, and would load all of Reanimated with it. */
+const closed = {get: () => 0}
+export const useKeyboardProgress = () => closed
 
 export const closeKeyboard = async () => Keyboard.dismiss()
