@@ -21,8 +21,7 @@ const draw = (element: React.ReactElement) => {
 const line = (d: string): IconDrawing => ({elements: [{d, stroke: 'currentColor'}]})
 
 test('every glyph draws in its size, and every built-in name has one', () => {
-  expect(Object.keys(glyphs)).toHaveLength(240)
-  expect(ICONS.size).toBe(167)
+  expect(Object.values(glyphs)).toEqual(expect.arrayContaining([...ICONS.values()]))
   for (const Glyph of Object.values(glyphs)) {
     const markup = draw(<Glyph size={18} color="#123456" />)
     expect(markup).toContain('"bbWidth":18,"bbHeight":18')

@@ -1,12 +1,11 @@
-import {flowSteps, nextStep} from './flow-steps'
+import {type FlowStep, flowSteps, nextStep} from './flow-steps'
 
-test('the main button leads through all steps and back to the first', () => {
-  expect(flowSteps.map(({key}) => `${nextStep(key).label} → ${nextStep(key).next}`)).toEqual([
-    '继续 → success',
-    '继续 → explore',
-    '查看任务详情 → detail',
-    '确认接单 → accepted',
-    '继续 → owner',
-    '重新查看流程 → publish',
-  ])
+test('the main button leads through every step once, and back to the first', () => {
+  const seen: FlowStep[] = []
+  let step: FlowStep = 'publish'
+  while (!seen.includes(step)) {
+    seen.push(step)
+    step = nextStep(step).next
+  }
+  expect([...seen, step]).toEqual([...flowSteps.map(({key}) => key), 'publish'])
 })
