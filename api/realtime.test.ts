@@ -5,10 +5,21 @@ jest.mock('./client', () => ({api: {post: jest.fn()}, setAuthExpiredHandler: jes
 jest.mock('./environment', () => ({
   environment: {hasRemoteApi: true, websocketUrl: 'wss://example.test/ws/messages?v=1'},
 }))
+const mockWoken = new Set<() => void>()
+jest.mock('@/platform/wake', () => ({
+  onWake: (listener: () => void) => {
+    mockWoken.add(listener)
+    return () => mockWoken.delete(listener)
+  },
+}))
+const wake = () => mockWoken.forEach((listener) => listener())
 const post = jest.mocked(api.post)
 
 class Socket {
   static opened: Socket[] = []
+  static OPEN = 1
+  readyState = Socket.OPEN
+  send = jest.fn()
   onopen?: () => void
   onmessage?: (event: {data: unknown}) => void
   onclose?: (event: object) => void
@@ -55,6 +66,58 @@ test('waits longer after each failure, and short again after an opening', async 
   stop()
   await pass(60000)
   expect(Socket.opened).toHaveLength(2)
+})
+
+const ALIVE = '{"type":"alive"}'
+
+test('a socket on a dead line is replaced, though it never closes', async () => {
+  const onEvent = jest.fn()
+  const stop = subscribeToMessages(onEvent)
+  await pass(0)
+  const open = () => {
+    const socket = Socket.opened.at(-1)!
+    // The other end hears nothing, so the system waits for its goodbye.
+    socket.close = () => {}
+    socket.onopen?.()
+    return socket
+  }
+  const first = open()
+  await pass(10 * 60 * 1000)
+  expect(Socket.opened).toHaveLength(1)
+  for (let signs = 0; signs < 4; signs++) {
+    first.onmessage?.({data: ALIVE})
+    await pass(59 * 1000)
+  }
+  expect(Socket.opened).toHaveLength(1)
+  await pass(2000)
+  expect(Socket.opened).toHaveLength(2)
+  first.onmessage?.({data: JSON.stringify({type: 'message.read', conversationId: 'c', messageIds: []})})
+  expect(onEvent).not.toHaveBeenCalled()
+
+  const second = open()
+  wake()
+  expect(second.send).toHaveBeenCalledWith(ALIVE)
+  second.onmessage?.({data: ALIVE})
+  await pass(50 * 1000)
+  expect(Socket.opened).toHaveLength(2)
+  wake()
+  await pass(6000)
+  expect(Socket.opened).toHaveLength(3)
+  stop()
+  expect(mockWoken.size).toBe(0)
+})
+
+test('a device that finds a network again does not wait for its next try', async () => {
+  post.mockRejectedValue(new Error('no signal'))
+  const stop = subscribeToMessages(jest.fn())
+  await pass(40 * 1000)
+  const tries = post.mock.calls.length
+  post.mockResolvedValue({ticket: 'a b'})
+  wake()
+  await pass(0)
+  expect(post).toHaveBeenCalledTimes(tries + 1)
+  expect(Socket.opened).toHaveLength(1)
+  stop()
 })
 
 test('a subscription that ends while its ticket is on the way opens nothing', async () => {

@@ -1,4 +1,6 @@
 import {z} from 'zod'
+import {type LiveSocket, openLiveSocket} from '@/platform/live-socket'
+import {onWake} from '@/platform/wake'
 import {api} from './client'
 import {environment} from './environment'
 import {ApiError} from './error'
@@ -17,9 +19,9 @@ async function fetchTicket() {
   throw new ApiError('实时连接凭证格式不正确。', 'validation', undefined, answer.error)
 }
 
-function eventOf(data: unknown): RealtimeEvent | undefined {
+function eventOf(text: string): RealtimeEvent | undefined {
   try {
-    return realtimeEventSchema.safeParse(JSON.parse(String(data))).data
+    return realtimeEventSchema.safeParse(JSON.parse(text)).data
   } catch {
     return undefined
   }
@@ -34,39 +36,38 @@ export function subscribeToMessages(onEvent: (event: RealtimeEvent) => void, onO
   if (!address) return () => {}
 
   let stopped = false
-  let socket: WebSocket | undefined
+  let socket: LiveSocket | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
   let failures = 0
 
   async function connect() {
+    timer = undefined
     try {
       const ticket = await fetchTicket()
       if (stopped) return
-      listen(
-        new WebSocket(`${address}${address?.includes('?') ? '&' : '?'}ticket=${encodeURIComponent(ticket)}`),
-      )
+      listen(`${address}${address?.includes('?') ? '&' : '?'}ticket=${encodeURIComponent(ticket)}`)
     } catch (error) {
       console.warn('[ws] realtime ticket fetch failed, retrying', error)
       reconnect()
     }
   }
 
-  function listen(opened: WebSocket) {
-    socket = opened
-    opened.onopen = () => {
-      failures = 0
-      onOpen?.()
-    }
-    opened.onmessage = ({data}) => {
-      const event = eventOf(data)
-      if (event) onEvent(event)
-    }
-    opened.onerror = () => opened.close()
-    opened.onclose = ({code, reason}) => {
-      console.warn('[ws] realtime socket closed', {code, reason})
-      socket = undefined
-      reconnect()
-    }
+  function listen(door: string) {
+    socket = openLiveSocket(door, {
+      onOpen() {
+        failures = 0
+        onOpen?.()
+      },
+      onText(text) {
+        const event = eventOf(text)
+        if (event) onEvent(event)
+      },
+      onClose(end) {
+        console.warn('[ws] realtime socket closed', end)
+        socket = undefined
+        reconnect()
+      },
+    })
   }
 
   function reconnect() {
@@ -75,11 +76,17 @@ export function subscribeToMessages(onEvent: (event: RealtimeEvent) => void, onO
     failures += 1
   }
 
+  const stopWaking = onWake(() => {
+    if (timer === undefined) return
+    clearTimeout(timer)
+    void connect()
+  })
+
   void connect()
   return () => {
     stopped = true
     clearTimeout(timer)
+    stopWaking()
     socket?.close()
-    socket = undefined
   }
 }

@@ -1,3 +1,4 @@
+import {type LiveSocket, openLiveSocket} from './live-socket'
 import {playSound} from './media-device'
 import type {CameraFormat, MediaRoom, RoomAccess, RoomMember, RoomView} from './media-room'
 
@@ -58,7 +59,7 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
   let isMuted = false
   let format: CameraFormat | undefined
   let self: Member | undefined
-  let socket: WebSocket
+  let socket: LiveSocket
   let retry: ReturnType<typeof setTimeout> | undefined
   let lostAt: number | undefined = Date.now()
   let hasLeft = false
@@ -90,7 +91,7 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
   }
 
   function send(signal: Signal, to?: Peer) {
-    if (socket.readyState === WebSocket.OPEN) socket.send(JSON.stringify({to: to?.member.id, signal}))
+    socket.send(JSON.stringify({to: to?.member.id, signal}))
   }
 
   const trackOf = (source: Source) => own[source]?.getTracks()[0] ?? null
@@ -199,19 +200,20 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
   const report = (error: unknown) => !hasLeft && console.warn('[room] connection failed', error)
 
   function enter() {
-    socket = new WebSocket(`${address}?token=${encodeURIComponent(token)}`)
-    socket.onmessage = ({data}) => handle(JSON.parse(String(data)) as Frame)
-    socket.onclose = ({code}) => {
-      if (hasLeft) return
-      lostAt ??= Date.now()
-      if (code === NOT_AGAIN || Date.now() - lostAt > GIVE_UP_MS) {
-        forgetAll()
-        return update('disconnected')
-      }
-      // People go on seeing each other meanwhile, if only the way to the server is lost.
-      update(view.state === 'connecting' ? 'connecting' : 'reconnecting')
-      retry = setTimeout(enter, RETRY_MS)
-    }
+    socket = openLiveSocket(`${address}?token=${encodeURIComponent(token)}`, {
+      onText: (text) => handle(JSON.parse(text) as Frame),
+      onClose({code}) {
+        if (hasLeft) return
+        lostAt ??= Date.now()
+        if (code === NOT_AGAIN || Date.now() - lostAt > GIVE_UP_MS) {
+          forgetAll()
+          return update('disconnected')
+        }
+        // People go on seeing each other meanwhile, if only the way to the server is lost.
+        update(view.state === 'connecting' ? 'connecting' : 'reconnecting')
+        retry = setTimeout(enter, RETRY_MS)
+      },
+    })
   }
   enter()
 

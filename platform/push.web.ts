@@ -1,10 +1,11 @@
 import Constants from 'expo-constants'
+import {type LiveSocket, openLiveSocket} from './live-socket'
 
 const TOKEN = 'push-token'
 const RETRY_MS = 3000
 
 let onReceived: ((data: unknown) => void) | undefined
-let socket: WebSocket | undefined
+let socket: LiveSocket | undefined
 let retry: ReturnType<typeof setTimeout> | undefined
 
 export async function wirePush(listeners: {onReceived: (data: unknown) => void}) {
@@ -24,12 +25,13 @@ export async function fetchPushToken() {
 /** The system's push service does not reach a page, so the local server delivers to it directly. */
 export function listenForPushes(address: string, token: string) {
   stopListeningForPushes()
-  const opened = new WebSocket(`${address}?device=${encodeURIComponent(token)}`)
+  const opened = openLiveSocket(`${address}?device=${encodeURIComponent(token)}`, {
+    onText: (text) => onReceived?.((JSON.parse(text) as {data: unknown}).data),
+    onClose() {
+      if (socket === opened) retry = setTimeout(() => listenForPushes(address, token), RETRY_MS)
+    },
+  })
   socket = opened
-  opened.onmessage = ({data}) => onReceived?.((JSON.parse(String(data)) as {data: unknown}).data)
-  opened.onclose = () => {
-    if (socket === opened) retry = setTimeout(() => listenForPushes(address, token), RETRY_MS)
-  }
 }
 
 export function stopListeningForPushes() {

@@ -7,7 +7,9 @@ import {writeJson} from './json'
 const TICKET_LIFE_MS = 60 * 1000
 /** One app listens with up to five sockets, and people have a phone, a tablet and a browser. */
 const SOCKETS_FOR_EACH_USER = 25
-const PING_MS = 30 * 1000
+const SIGN_MS = 25 * 1000
+/** Apps hear no pings, so this tells them that the line is alive. They may ask for it by sending the same. */
+export const SIGN_OF_LIFE = '{"type":"alive"}'
 /** What a phone sends here are small signals. */
 const LONGEST_MESSAGE = 256 * 1024
 
@@ -61,11 +63,14 @@ export function createSockets() {
   function watch(socket: WebSocket) {
     let answered = true
     socket.on('pong', () => (answered = true))
+    socket.on('message', (data) => String(data) === SIGN_OF_LIFE && socket.send(SIGN_OF_LIFE))
+    socket.send(SIGN_OF_LIFE)
     const heartbeat = setInterval(() => {
       if (!answered) return socket.terminate()
       answered = false
       socket.ping()
-    }, PING_MS)
+      socket.send(SIGN_OF_LIFE)
+    }, SIGN_MS)
     socket.on('error', () => socket.close())
     socket.on('close', () => clearInterval(heartbeat))
   }

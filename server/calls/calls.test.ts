@@ -13,7 +13,10 @@ async function listen(address: string) {
   const socket = new WebSocket(address)
   sockets.push(socket)
   const heard: any[] = []
-  socket.onmessage = ({data}) => heard.push(JSON.parse(data))
+  socket.onmessage = ({data}) => {
+    const frame = JSON.parse(data)
+    if (frame.type !== 'alive') heard.push(frame)
+  }
   const opened = await new Promise((resolve) => {
     socket.onopen = () => resolve(true)
     socket.onerror = () => resolve(false)

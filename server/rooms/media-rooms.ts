@@ -3,7 +3,7 @@ import type {WebSocket} from 'ws'
 import {z} from 'zod'
 import {MEDIA_ROOMS} from '@/server/json'
 import type {Records} from '@/server/records'
-import type {createSockets} from '@/server/sockets'
+import {type createSockets, SIGN_OF_LIFE} from '@/server/sockets'
 import {createRoomPasses} from './room-passes'
 
 type Member = {id: string; userId: string; publishes: boolean; room: string; socket: WebSocket}
@@ -53,6 +53,7 @@ export function createMediaRooms(records: Records, sockets: ReturnType<typeof cr
       send(member, {type: 'welcome', self: shown(member), members: others.map(shown)})
       for (const other of others) send(other, {type: 'joined', member: shown(member)})
       socket.on('message', (data) => {
+        if (String(data) === SIGN_OF_LIFE) return
         try {
           relay(member, String(data))
         } catch {

@@ -1,0 +1,2 @@
+/** The device of the tests neither sleeps nor loses its network. */
+export const onWake = () => () => {}
