@@ -1,14 +1,7 @@
-import type {Page} from '@playwright/test'
 import {expect, test} from './app'
-import {atRest, hold, visible} from './page'
+import {atRest, hold, say, visible, writeIn} from './page'
 
 const CHAT = '/messages/chat-demo1_demo2'
-
-async function say(page: Page, text: string) {
-  await page.getByRole('button', {name: /发消息或按住说话/}).tap()
-  await page.getByLabel('Wenlo输入框').fill(text)
-  await page.getByRole('button', {name: '发送', exact: true}).tap()
-}
 
 test('two neighbours chat with words, emoji, a picture and a quote', async ({open}) => {
   const own = await open(CHAT, 'demo1', {isMobile: true})
@@ -37,6 +30,31 @@ test('two neighbours chat with words, emoji, a picture and a quote', async ({ope
   await say(other, '六点')
   await expect(own.getByText('六点', {exact: true})).toBeInViewport()
   await expect(own.getByRole('button', {name: '查看引用的原消息'}).last()).toContainText('羊汤几点开锅')
+})
+
+test('the two sides of a job just taken write to each other for the first time', async ({open, server}) => {
+  const publisher = await server.as('demo3')
+  const place = '大寨镇·金石坡村'
+  const task = await publisher.post('/tasks', {
+    type: 'help',
+    title: '帮忙抬个水缸',
+    description: '从西屋抬到院里。',
+    pickupLocation: place,
+    dropoffLocation: place,
+    expectedTime: '今天下午',
+    priceAmount: 20,
+    priority: false,
+  })
+  await (await server.as('demo2')).post(`/tasks/${task.id}/accept`)
+  const address = `/messages/work-task-${task.id}`
+  const taker = await open(address, 'demo2', {isMobile: true})
+  const owner = await open(address, 'demo3', {isMobile: true})
+  const field = await writeIn(taker, '我这就过去')
+  await say(owner, '缸沉，叫上你哥')
+  await expect(taker.getByText('缸沉，叫上你哥')).toBeInViewport()
+  await expect(field).toHaveValue('我这就过去')
+  await taker.getByRole('button', {name: '发送', exact: true}).tap()
+  await expect(owner.getByText('我这就过去')).toBeInViewport()
 })
 
 test('what one writes while the other has no signal is there afterwards, and what could not be sent says so', async ({

@@ -117,3 +117,16 @@ export async function tapCalmly(page: Page, ...names: string[]) {
     await tap(page, name)
   }
 }
+
+/** Begins a message in the chat that is open. */
+export async function writeIn(page: Page, text: string) {
+  await visible(page.getByRole('button', {name: /发消息或按住说话/})).tap()
+  const field = visible(page.getByLabel('Wenlo输入框'))
+  await field.fill(text)
+  return field
+}
+
+export async function say(page: Page, text: string) {
+  await writeIn(page, text)
+  await visible(page.getByRole('button', {name: '发送', exact: true})).tap()
+}

@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {openSection, visible} from './page'
+import {openSection, say, visible} from './page'
 
 test('somebody finds who offers a job, follows them, looks at their offers and writes to them', async ({
   open,
@@ -31,6 +31,8 @@ test('somebody finds who offers a job, follows them, looks at their offers and w
   const chats: {id: string; personId?: string}[] = await me.get('/conversations')
   const chat = chats.find(({personId}) => personId === 'neighbour-liu-genshan')
   await expect(page).toHaveURL(new RegExp(`/messages/${chat?.id}$`))
+  await say(page, '哪天有空？')
+  await expect(page.getByText('哪天有空？')).toBeInViewport()
 })
 
 test('whoever follows a follower back is followed on both screens, until they no longer want to', async ({

@@ -39,7 +39,6 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   const isOpened = useRef(false)
   const opened = useRef(() => {})
   const lastOffset = useRef(0)
-  const [firstIndex] = useState(messages.length - 1)
   const [height, setHeight] = useState(0)
 
   function toEnd(animated = false) {
@@ -94,7 +93,8 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
       keyExtractor={({id, clientMessageId}) => clientMessageId ?? id}
       getItemType={rowType}
       renderItem={({item, index}) => renderRow(item, index)}
-      initialScrollIndex={firstIndex}
+      // The list fails on an index that it has no row for, and a new chat begins with none.
+      initialScrollIndex={messages.length ? messages.length - 1 : undefined}
       onLoad={noteOpened}
       ListHeaderComponent={header}
       onStartReached={onStartReached}
