@@ -1,5 +1,6 @@
 import {z} from 'zod'
 import {api} from './client'
+import {onceFor} from './publish-payload'
 import {type CheckinType, workCheckinSchema} from './schema/checkin'
 
 type WorkKind = 'task' | 'contract'
@@ -17,23 +18,16 @@ type NewCheckin = {
   imageUrls?: readonly string[]
   videoUrls?: readonly string[]
 }
-export const createWorkCheckin = async ({
-  kind,
-  id,
-  type,
-  description,
-  location,
-  imageUrls = [],
-  videoUrls = [],
-}: NewCheckin) =>
-  workCheckinSchema.parse(
-    await api.post('/checkins', {
-      bizType: kind,
-      bizId: id,
-      checkinType: type,
-      description,
-      locationText: location,
-      imageUrls,
-      videoUrls,
-    }),
-  )
+export async function createWorkCheckin(checkin: NewCheckin, key?: string) {
+  const {kind, id, type, description, location, imageUrls = [], videoUrls = []} = checkin
+  const body = {
+    bizType: kind,
+    bizId: id,
+    checkinType: type,
+    description,
+    locationText: location,
+    imageUrls,
+    videoUrls,
+  }
+  return workCheckinSchema.parse(await api.post('/checkins', body, onceFor(key)))
+}

@@ -108,9 +108,16 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
     await (await server.as('demo2')).get(`/checkins?bizType=contract&bizId=${contract.id}`),
   ).toHaveLength(1)
 
+  // What was done today is put on record, and the work goes on.
+  await tap(taker, '现场打卡')
+  await taker.getByLabel('阶段说明').fill('清了两亩，明天接着来')
+  await tap(taker, '确认打卡')
+  await expect(taker.getByLabel('阶段说明')).toBeHidden()
+  await stands(taker, '进行中')
+
   await tap(taker, '提交完工')
   await taker.getByLabel('阶段说明').fill('清完了')
-  await tap(taker, '确认打卡')
+  await tap(taker, '确认提交完工')
   const owner = await open('/messages', 'demo3')
   await openChat(owner, title)
   await tap(owner, '查看任务信息')

@@ -5,9 +5,10 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {StatusPill} from '@/shell/status-pill'
 import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {JobDetails} from './job-details'
-import {type JobConversation, jobProgress, nextAction} from './work-steps'
+import type {FormTool} from './use-job-work'
+import {isContractRunning, type JobConversation, jobProgress, nextAction} from './work-steps'
 
-export type WorkTool = 'records' | 'checkin' | 'issue'
+export type WorkTool = 'records' | FormTool
 
 type WorkHeaderProps = {
   conversation: JobConversation
@@ -65,7 +66,7 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
           label="现场打卡"
           icon="location.fill"
           disabled={role !== '我接的' || isStopped}
-          onPress={() => onOpenAction('checkin')}
+          onPress={() => onOpenAction(isContractRunning(conversation) ? 'progress' : 'checkin')}
         />
         <Tool
           label="提出异议"

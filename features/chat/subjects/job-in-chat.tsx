@@ -9,16 +9,23 @@ import {WorkHeader, type WorkTool} from './conversation-header'
 import {useJobWork} from './use-job-work'
 import {WorkForm, WorkSheet} from './work-action-sheet'
 import {WorkRecords} from './work-records'
-import {canAdvance, type JobConversation, jobIdOf} from './work-steps'
+import {canAdvance, isContractRunning, type JobConversation, jobIdOf} from './work-steps'
 
 const sheetTitles = {
-  task: ['开始/取件打卡', '完成/送达打卡'],
-  contract: ['开工打卡', '进度/完工打卡'],
+  records: '阶段记录',
+  progress: '进度打卡',
+  handIn: '提交完工',
+  issue: '提出异议',
 }
+const checkinTitle = ({kind, currentStep}: JobConversation) =>
+  kind === 'contract' ? '开工打卡' : currentStep ? '完成/送达打卡' : '开始/取件打卡'
+
+/** What moves the job on, unlike a daily check-in. */
+const isStep = (tool: WorkTool) => tool === 'checkin' || tool === 'handIn'
 
 /** The job that a chat is about: where it stands, its next step, and what its two sides put on record. */
 export function JobInChat({conversation}: {conversation: JobConversation}) {
-  const {kind, role, currentStep = 0} = conversation
+  const {kind, role} = conversation
   const id = jobIdOf(conversation)
   // Each opening starts blank, though the sheet is still there while it fades.
   const [sheet, setSheet] = useState({tool: 'records' as WorkTool, isOpen: false, opening: 0})
@@ -28,7 +35,7 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
 
   function open(tool: WorkTool) {
     // Only the last part of that check-in is missing.
-    if (tool === 'checkin' && isRecorded) return void submission.run('checkin', '', {photos: [], films: []})
+    if (isStep(tool) && isRecorded) return void submission.run(tool, '', {photos: [], films: []})
     setSheet(({opening}) => ({tool, isOpen: true, opening: opening + 1}))
   }
 
@@ -60,20 +67,17 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
         advancing={advance.busy || submission.busy}
         onAdvance={
           canAdvance(conversation)
-            ? () => (role === '我接的' ? open('checkin') : void advance.run())
+            ? () =>
+                role === '我接的'
+                  ? open(isContractRunning(conversation) ? 'handIn' : 'checkin')
+                  : void advance.run()
             : undefined
         }
         onOpenAction={open}
       />
       <WorkSheet
         open={isOpen}
-        title={
-          tool === 'records'
-            ? '阶段记录'
-            : tool === 'issue'
-              ? '提出异议'
-              : (sheetTitles[kind][Math.min(currentStep, 1)] ?? '')
-        }
+        title={tool === 'checkin' ? checkinTitle(conversation) : sheetTitles[tool]}
         onClose={close}
       >
         {tool === 'records' ? (
@@ -83,7 +87,7 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
             key={opening}
             tool={tool}
             pending={submission.busy}
-            isRecorded={isRecorded && tool === 'checkin'}
+            isRecorded={isRecorded && isStep(tool)}
             onSubmit={(note, proof) => void submission.run(tool, note, proof)}
           />
         )}

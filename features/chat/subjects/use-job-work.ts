@@ -10,8 +10,10 @@ import {
 } from '@/api/contracts'
 import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {type Job, jobChanged} from '@/api/queries/jobs'
+import type {CheckinType} from '@/api/schema/checkin'
 import type {Conversation} from '@/api/schema/conversation'
 import {DISPUTED} from '@/api/schema/job-progress'
+import {sendOnce} from '@/api/send-once'
 import {completeTask} from '@/api/tasks'
 import {useMessages} from '@/features/messages/conversations/messages-store'
 import type {Media} from '@/platform/media'
@@ -19,6 +21,8 @@ import {tellFailure} from '@/shell/dialog'
 import {useAction} from '@/shell/use-action'
 import {afterStep, type JobConversation, jobIdOf, nextCheckin} from './work-steps'
 
+/** What a form puts on record. */
+export type FormTool = 'checkin' | 'progress' | 'handIn' | 'issue'
 export type Proof = {photos: Media[]; films: Media[]}
 
 /** Moves a job on from its chat. Each step shows here at once, and wherever else the job stands. */
@@ -49,7 +53,7 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     show(afterStep(conversation), await take(id))
   })
 
-  async function record(description: string, {photos, films}: Proof) {
+  async function record(type: CheckinType, description: string, {photos, films}: Proof) {
     const {signal} = (upload.current = new AbortController())
     const urls = await uploadAll([...photos, ...films], ({uri, type, name, mimeType}) =>
       uploadOnce(uri, async () => {
@@ -60,12 +64,12 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     upload.current = undefined
     const imageUrls = urls.slice(0, photos.length)
     const videoUrls = urls.slice(photos.length)
-    const type = nextCheckin(conversation)
-    await createWorkCheckin({kind, id, type, description, location, imageUrls, videoUrls})
+    const checkin = {kind, id, type, description, location, imageUrls, videoUrls}
+    await sendOnce(`checkin ${kind} ${id}`, checkin, createWorkCheckin)
   }
 
   async function checkIn(note: string, proof: Proof) {
-    if (!isRecorded) await record(note, proof)
+    if (!isRecorded) await record(nextCheckin(conversation), note, proof)
     const move = kind === 'contract' ? [checkinContract, submitContract][currentStep] : undefined
     if (move) setRecordedStep(currentStep)
     show(afterStep(conversation), await move?.(id))
@@ -84,8 +88,13 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
       upload.current = undefined
       if (!isStopped) tell('提交失败')(error)
     },
-    async (tool: 'checkin' | 'issue', note: string, proof: Proof) => {
-      await (tool === 'issue' ? object(note) : checkIn(note, proof))
+    async (tool: FormTool, note: string, proof: Proof) => {
+      if (tool === 'issue') await object(note)
+      else if (tool !== 'progress') await checkIn(note, proof)
+      else {
+        await record(tool, note, proof)
+        void changed(kind)
+      }
       onSubmitted()
     },
   )

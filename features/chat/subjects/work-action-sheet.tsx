@@ -10,7 +10,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {Sheet} from '@/shell/sheet'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
-import type {Proof} from './use-job-work'
+import type {FormTool, Proof} from './use-job-work'
 
 type WorkSheetProps = {open: boolean; title: string; onClose: () => void; children: ReactNode}
 
@@ -40,13 +40,21 @@ export function WorkSheet({open, title, onClose, children}: WorkSheetProps) {
   )
 }
 
+const checkin = {
+  icon: 'location.fill',
+  notice: '请在现场完成打卡，并留下文字、照片或视频凭证。',
+  label: '阶段说明',
+  placeholder: '例如：已到现场，开始处理这项任务',
+  submit: '确认打卡',
+}
 const forms = {
-  checkin: {
-    icon: 'location.fill',
-    notice: '请在现场完成打卡，并留下文字、照片或视频凭证。',
-    label: '阶段说明',
-    placeholder: '例如：已到现场，开始处理这项任务',
-    submit: '确认打卡',
+  checkin,
+  progress: {...checkin, placeholder: '例如：今天收了两亩，明天接着干'},
+  handIn: {
+    ...checkin,
+    notice: '全部干完再提交。提交后由发布方验收，不能撤回。',
+    placeholder: '例如：五亩都收完了，地头也清好了',
+    submit: '确认提交完工',
   },
   issue: {
     icon: 'exclamationmark.triangle.fill',
@@ -60,7 +68,7 @@ const MAX_NOTE_LENGTH = 500
 const LARGEST_FILM_BYTES = 100 * 1024 * 1024
 
 type WorkFormProps = {
-  tool: 'checkin' | 'issue'
+  tool: FormTool
   pending: boolean
   /** The check-in itself lies on the server: what it says can't be changed any more. */
   isRecorded: boolean
@@ -139,7 +147,7 @@ export function WorkForm({tool, pending, isRecorded, onSubmit}: WorkFormProps) {
         multiline
         editable={!isFixed}
       />
-      {tool === 'checkin' && (
+      {tool !== 'issue' && (
         <View style={styles.row}>
           {files('image')}
           {files('video')}

@@ -48,12 +48,6 @@ test.each([
   [{...taker, currentStep: 1, completed: true}],
 ])('%j waits', (part) => expect(canAdvance(job(part))).toBe(false))
 
-test('a progress record after the acceptance does not take it back', () => {
-  const accepted = job({...contract, ...taker, currentStep: 2, status: '待结算'})
-  expect(nextCheckin(accepted)).toBe('progress')
-  expect(afterStep(accepted)).toEqual({})
-})
-
 test.each([
   [{currentStep: 7}, {index: 3, isDone: true, next: '发布方确认'}],
   [

@@ -67,9 +67,13 @@ export function nextAction(conversation: JobConversation) {
   return conversation.status === '待结算' ? '确认结算完成' : '确认验收'
 }
 
-/** What the taker's next check-in stands for. */
+/** A contract takes days or weeks: once it runs, its daily check-ins move nothing, and only handing in does. */
+export const isContractRunning = ({kind, currentStep = 0}: JobConversation) =>
+  kind === 'contract' && currentStep > 0
+
+/** What the taker's next step stands for. */
 export function nextCheckin({kind, workType, currentStep = 0}: JobConversation): CheckinType {
-  if (kind === 'contract') return currentStep === 0 ? 'start' : currentStep === 1 ? 'finish' : 'progress'
+  if (kind === 'contract') return currentStep === 0 ? 'start' : 'finish'
   const isDelivery = workType === 'delivery' || workType === 'carry'
   if (currentStep === 0) return isDelivery ? 'pickup' : 'start'
   return isDelivery ? 'deliver' : 'finish'
