@@ -62,6 +62,11 @@ test('what is sent shows at once, and stays when it fails', async () => {
   expect(texts()).toEqual(['1', 'a sent', 'b failed'])
   store().replaceConversations([chat(['1', '2'])])
   expect(texts()).toContain('b failed')
+
+  const failed = shown()?.messages.find(({status}) => status === 'failed')
+  store().resend('c', String(failed?.id))
+  expect(texts()).toContain('b sending')
+  expect(jest.mocked(server.postMessage).mock.lastCall?.[1].clientMessageId).toBe(failed?.id)
 })
 
 test('a message that is deleted while it is being sent does not come back', async () => {

@@ -16,7 +16,7 @@ import {isDeviceFile} from '@/platform/files'
 import {discardMedia} from '@/platform/media'
 import {lastHeard, type LocalMarks, withMarks, withServerList} from './merge-conversations'
 import {isForwardable, isUnsent, withMessage, withNewest, withOlderPage} from './merge-messages'
-import {readTime} from '@/api/schema/times'
+import {readTime, shanghaiTime} from '@/api/schema/times'
 
 /** At most this many unread reactions count in the summary of the messages tab. */
 export const unreadNoticeCount = 2
@@ -39,6 +39,8 @@ type MessagesData = {
   deletedMessageIds: string[]
   marks: Record<string, LocalMarks>
   listedIds: string[]
+  /** What was written in each conversation and not sent yet. */
+  drafts: Partial<Record<string, string>>
 }
 
 type MessagesState = MessagesData & {
@@ -64,6 +66,11 @@ type MessagesState = MessagesData & {
     urgent?: boolean,
   ) => void
   sendAttachments: (conversationId: string, attachments: MessageAttachment[]) => void
+  /**
+   * Sends a message with the status "failed" again, as the same message: the other side gets it once. A message is
+   * "sending" from its `time` on, until the server has answered.
+   */
+  resend: (conversationId: string, messageId: string) => void
   forwardMessage: (targetId: string, message: ChatMessage) => void
   forwardMergedMessages: (targetId: string, sourceId: string, messageIds: string[]) => void
   /** The message stays away from this device, also when the server does not delete it. */
@@ -81,6 +88,8 @@ type MessagesState = MessagesData & {
   markMessagesRead: (conversationId: string, messageIds: string[]) => void
   setPageLoading: (conversationId: string, loading: boolean) => void
   setPageError: (conversationId: string, error: string | null) => void
+  /** What stands in the composer of a conversation stays when its screen goes. */
+  setDraft: (conversationId: string, text: string) => void
 }
 
 const nothing: MessagesData = {
@@ -91,6 +100,7 @@ const nothing: MessagesData = {
   deletedMessageIds: [],
   marks: {},
   listedIds: [],
+  drafts: {},
 }
 const noPage: PageState = {nextCursor: null, loading: false, error: null}
 
@@ -202,8 +212,13 @@ export const useMessages = create<MessagesState>((set, get) => {
     }
   }
 
-  /** Shows a message at once and sends it. One that could not be sent stays, and says so. */
-  async function send(conversationId: string, content: Partial<OutgoingMessage>, id = newId(conversationId)) {
+  const setStatus = (conversationId: string, messageId: string, status: ChatMessage['status']) =>
+    changeMessages(conversationId, (messages) =>
+      messages.map((known) => (known.id === messageId ? {...known, status} : known)),
+    )
+
+  /** Shows a message at once and sends it. */
+  function send(conversationId: string, content: Partial<OutgoingMessage>, id = newId(conversationId)) {
     const message: OutgoingMessage = {
       text: '',
       ...content,
@@ -211,11 +226,15 @@ export const useMessages = create<MessagesState>((set, get) => {
       clientMessageId: id,
       sender: 'self',
       senderId: useAuth.getState().user?.id,
-      time: '刚刚',
+      time: shanghaiTime(),
       status: hasRemoteMessaging() ? 'sending' : 'sent',
     }
     changeMessages(conversationId, (messages) => [...messages, message])
-    if (!hasRemoteMessaging()) return
+    if (hasRemoteMessaging()) void deliver(conversationId, message)
+  }
+
+  /** One that could not be sent stays, and says so. */
+  async function deliver(conversationId: string, message: OutgoingMessage) {
     const asked = account
     try {
       const stored = await post(conversationId, message)
@@ -224,10 +243,7 @@ export const useMessages = create<MessagesState>((set, get) => {
       for (const file of files) if (file && isDeviceFile(file)) discardMedia(file)
     } catch (error) {
       console.warn('[messages] not sent', error)
-      if (asked !== account) return
-      changeMessages(conversationId, (messages) =>
-        messages.map((known) => (known.id === id ? {...known, status: 'failed'} : known)),
-      )
+      if (asked === account) setStatus(conversationId, message.id, 'failed')
     }
   }
 
@@ -299,11 +315,18 @@ export const useMessages = create<MessagesState>((set, get) => {
     deleteInteraction: (id) =>
       set(({deletedInteractionIds}) => ({deletedInteractionIds: added(deletedInteractionIds, id)})),
 
-    sendMessage: (id, text, fluentEmojiIds) => void send(id, {text, fluentEmojiIds}),
+    sendMessage: (id, text, fluentEmojiIds) => send(id, {text, fluentEmojiIds}),
     sendVoiceMessage: (id, audioUri, audioDuration, urgent = false) =>
-      void send(id, {audioUri, audioDuration, urgent}),
+      send(id, {audioUri, audioDuration, urgent}),
     sendAttachments(id, attachments) {
-      if (attachments.length) void send(id, {attachments})
+      if (attachments.length) send(id, {attachments})
+    },
+
+    resend(conversationId, messageId) {
+      const message = conversationOf(conversationId)?.messages.find(({id}) => id === messageId)
+      if (message?.status !== 'failed') return
+      setStatus(conversationId, messageId, 'sending')
+      void deliver(conversationId, message)
     },
 
     forwardMessage(targetId, message) {
@@ -312,11 +335,7 @@ export const useMessages = create<MessagesState>((set, get) => {
       const {text, fluentEmojiIds, attachments, audioUri, audioAssetId, audioDuration} = message
       const id = newId(targetId)
       const copies = attachments?.map((attachment, index) => ({...attachment, id: `${id}-${index}`}))
-      void send(
-        targetId,
-        {text, fluentEmojiIds, attachments: copies, audioUri, audioAssetId, audioDuration},
-        id,
-      )
+      send(targetId, {text, fluentEmojiIds, attachments: copies, audioUri, audioAssetId, audioDuration}, id)
     },
 
     forwardMergedMessages(targetId, sourceId, messageIds) {
@@ -332,7 +351,7 @@ export const useMessages = create<MessagesState>((set, get) => {
         throw new Error('请选择 1 至 100 条有效消息。')
       if (!chosen.every((message) => isForwardable(message) && !message.mergedMessages?.length))
         throw new Error('所选消息包含无法合并的记录。')
-      void send(targetId, {
+      send(targetId, {
         text: `[聊天记录] ${chosen.length} 条消息`,
         mergedForward: {conversationId: sourceId, messageIds: chosen.map(({id}) => id)},
         mergedMessages: chosen.map(({status, mergedMessages, ...message}) => ({
@@ -404,6 +423,7 @@ export const useMessages = create<MessagesState>((set, get) => {
 
     setPageLoading: (id, loading) => changePage(id, {loading}),
     setPageError: (id, error) => changePage(id, {loading: false, error}),
+    setDraft: (id, text) => set(({drafts}) => ({drafts: {...drafts, [id]: text}})),
   }
 })
 
