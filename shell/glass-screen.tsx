@@ -4,12 +4,13 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {KeyboardAwareScrollView, type KeyboardAwareScrollViewProps} from '@/platform/keyboard'
 import {GlassPage, type GlassPageProps} from './glass-page'
 
-type GlassScreenProps = KeyboardAwareScrollViewProps &
-  Omit<GlassPageProps, 'children'> & {topSpacing?: number}
+type Frame = Omit<GlassPageProps, 'children'>
+type GlassScreenProps = KeyboardAwareScrollViewProps & Frame & {topSpacing?: number}
 
 /** A page that scrolls as a whole. */
 export function GlassScreen({
   title,
+  titleIcon,
   onBack,
   backAccessibilityLabel,
   leftAction,
@@ -24,11 +25,21 @@ export function GlassScreen({
 }: GlassScreenProps) {
   const {bottom} = useSafeAreaInsets()
   const own = StyleSheet.flatten(contentContainerStyle) ?? {}
+  // All of them, since whatever is left out here would be lost in the scroll view.
+  const frame: {[Key in keyof Required<Frame>]: Frame[Key]} = {
+    title,
+    titleIcon,
+    onBack,
+    backAccessibilityLabel,
+    leftAction,
+    rightAction,
+    backgroundColor,
+    footer,
+    over,
+  }
   const paddingBottom = own.paddingBottom ?? own.paddingVertical ?? own.padding ?? Math.max(40, bottom + 16)
   return (
-    <GlassPage
-      {...{title, onBack, backAccessibilityLabel, leftAction, rightAction, backgroundColor, footer, over}}
-    >
+    <GlassPage {...frame}>
       {(barHeight) => (
         <KeyboardAwareScrollView
           bottomOffset={20}

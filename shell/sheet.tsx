@@ -23,6 +23,8 @@ import {Window} from './window'
 
 type SheetProps = SheetContentProps & {
   open: boolean
+  /** What a screen reader calls it; without it that is its title. */
+  label?: string
   /** Exactly this high. Without it the sheet is as high as its content, up to the top of the screen. */
   height?: DimensionValue
   shade?: string
@@ -43,7 +45,7 @@ export function Sheet(props: SheetProps) {
   const {top, bottom} = useSafeAreaInsets()
   const drag = useDragToClose(draggable, onClose)
   return (
-    <Window open={open} onClose={onClose} onShow={onShow} aria-label={title}>
+    <Window open={open} onClose={onClose} onShow={onShow} aria-label={props.label ?? title}>
       <KeyboardAvoidingView
         behavior="padding"
         style={[styles.window, {backgroundColor: shade, paddingTop: top + 12}]}

@@ -22,7 +22,7 @@ export function LookSheet({title, closeLabel, onClose, busy = false, children}: 
     if (!busy) onClose()
   }
   return (
-    <Window open animationType="slide" onClose={close}>
+    <Window open animationType="slide" onClose={close} aria-label={title}>
       <View
         accessibilityViewIsModal
         style={[styles.page, {backgroundColor: colors.background, paddingTop: top}]}

@@ -34,13 +34,15 @@ export function ChatConsultationPicker({open, ...props}: PickerProps & {open: bo
   const [refunded, setRefunded] = useState<AbilityBooking>()
   const refund = useRef<{goBack: () => void}>(null)
   const isOrders = tab === 'orders'
+  const title = isOrders ? '选择订单' : '能力集'
   const orders = useQuery({...relatedOrdersQuery(userId, props.partnerId), enabled: open && isOrders})
 
   return (
     <Sheet
       open={open}
       onClose={() => (refunded ? refund.current?.goBack() : onClose())}
-      title={refunded ? undefined : isOrders ? '选择订单' : '能力集'}
+      label={title}
+      title={refunded ? undefined : title}
       head={{
         right: (
           <IconButton

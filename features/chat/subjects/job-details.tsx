@@ -15,8 +15,9 @@ export function JobDetails({conversation, open, onClose}: JobDetailsProps) {
   const {amount, status, person, location, scheduleText, scaleText} = conversation
   const {workDescription, acceptanceRule, disputeRule} = conversation
   const isContract = conversation.kind === 'contract'
+  const title = isContract ? '合约详情' : '任务详情'
   return (
-    <Window open={open} onClose={onClose}>
+    <Window open={open} onClose={onClose} aria-label={title}>
       <View style={styles.window}>
         <Pressable
           accessibilityRole="button"
@@ -33,7 +34,7 @@ export function JobDetails({conversation, open, onClose}: JobDetailsProps) {
         >
           <View style={styles.head}>
             <Text role="heading" style={[type(18, '700'), styles.title, {color: colors.text}]}>
-              {isContract ? '合约详情' : '任务详情'}
+              {title}
             </Text>
             <IconButton label="关闭任务详情" onPress={onClose}>
               <SymbolView name="xmark" size={22} tintColor={colors.text} />

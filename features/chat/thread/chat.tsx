@@ -232,40 +232,18 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
         <MessageMenu
           {...menu}
           onClose={closeMenu}
-          onTranscribe={() => {
-            closeMenu()
-            void notes.transcribe(menu.message)
-          }}
-          onCopy={() => {
-            copyFromChat(selectedText.current || messageSummary(menu.message))
-            closeMenu()
-          }}
-          onForward={() => {
-            setForwarding([menu.message])
-            closeMenu()
-          }}
-          onDelete={() => {
-            closeMenu()
+          onTranscribe={() => void notes.transcribe(menu.message)}
+          onCopy={() => copyFromChat(selectedText.current || messageSummary(menu.message))}
+          onForward={() => setForwarding([menu.message])}
+          onDelete={() =>
             deleteFromChat(id, [menu.message.id], '删除这条消息？', () =>
               setQuoteSource((source) => (source?.id === menu.message.id ? undefined : source)),
             )
-          }}
-          onQuote={() => {
-            setQuoteSource(menu.message)
-            closeMenu()
-          }}
-          onSelect={() => {
-            setChosenIds([menu.message.id])
-            closeMenu()
-          }}
-          onTranslate={(language) => {
-            closeMenu()
-            void notes.translate(menu.message, language)
-          }}
-          onShare={() => {
-            closeMenu()
-            void shareText(messageSummary(menu.message))
-          }}
+          }
+          onQuote={() => setQuoteSource(menu.message)}
+          onSelect={() => setChosenIds([menu.message.id])}
+          onTranslate={(language) => void notes.translate(menu.message, language)}
+          onShare={() => void shareText(messageSummary(menu.message))}
         />
       )}
       <ForwardPicker

@@ -62,7 +62,10 @@ const CLOSING_DRAG = 12
 
 type MessageMenuProps = MessageMenuActions & {message: ChatMessage; anchor: Anchor; onClose: () => void}
 
-/** What can be done with a message, in a small window that points at it. The message itself stays in reach. */
+/**
+ * What can be done with a message, in a small window that points at it. The message itself stays in reach. Whatever is
+ * chosen closes it.
+ */
 export function MessageMenu({message, anchor, onClose, ...actions}: MessageMenuProps) {
   const window = useWindowDimensions()
   const {top, bottom} = useSafeAreaInsets()
@@ -91,7 +94,10 @@ export function MessageMenu({message, anchor, onClose, ...actions}: MessageMenuP
             key={label}
             accessibilityRole="button"
             accessibilityLabel={label}
-            onPress={press}
+            onPress={() => {
+              onClose()
+              press()
+            }}
             style={({pressed}) => [
               styles.cell,
               cell,

@@ -10,13 +10,11 @@ import {dateAndTime} from '@/api/schema/times'
 import {useMessages} from '@/features/messages/conversations/messages-store'
 import {useConversations} from '@/features/messages/conversations/use-conversations'
 import {RichMessageContent} from '@/features/messages/conversations/rich-message-content'
-import {IconButton} from '@/shell/icon-button'
-import {ArrowLeft} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/page-column'
+import {PageHead} from '@/shell/page-head'
 import {SearchField} from '@/shell/search-field'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-import {useGoBack} from '@/shell/use-go-back'
 import {UserAvatar} from '@/shell/user-avatar'
 
 /** Finds messages among those that a chat has loaded, and leads to them. */
@@ -25,8 +23,7 @@ export function MessageSearchScreen() {
   useConversations()
   const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))
   const {colors} = useAppTheme()
-  const {top, bottom} = useSafeAreaInsets()
-  const goBack = useGoBack()
+  const {bottom} = useSafeAreaInsets()
   const router = useRouter()
   const [search, setSearch] = useState('')
   const words = search.trim().toLowerCase()
@@ -35,19 +32,16 @@ export function MessageSearchScreen() {
     : []
 
   return (
-    <View style={[styles.page, {backgroundColor: colors.chatBackground, paddingTop: top + 8}]}>
-      <View style={styles.header}>
-        <IconButton
-          label="返回聊天设置"
-          onPress={goBack}
-          style={[styles.back, {backgroundColor: colors.primaryButtonSoft}]}
-        >
-          <ArrowLeft size={21} color={colors.text} />
-        </IconButton>
+    <View style={[styles.page, {backgroundColor: colors.chatBackground}]}>
+      <PageHead
+        backLabel="返回聊天设置"
+        backStyle={[styles.back, {backgroundColor: colors.primaryButtonSoft}]}
+        style={styles.header}
+      >
         <View style={styles.field}>
           <SearchField autoFocus text={search} onType={setSearch} label="搜索聊天记录" />
         </View>
-      </View>
+      </PageHead>
       {words ? (
         <FlashList
           data={found}
@@ -118,7 +112,7 @@ function Result({message, conversation, onPress}: ResultProps) {
 
 const styles = StyleSheet.create({
   page: {flex: 1},
-  header: {...pageColumn, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 16},
+  header: {...pageColumn, gap: 10, paddingHorizontal: 16},
   back: {borderRadius: radii.round},
   field: {flex: 1},
   count: {...type(13), paddingVertical: 12},

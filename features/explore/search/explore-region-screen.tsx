@@ -14,14 +14,13 @@ import {ExploreWaterfallCard} from '@/features/cards/waterfall/explore-waterfall
 import {useFavorites} from '@/features/cards/waterfall/use-favorites'
 import {useNearbyLists} from '@/features/cards/waterfall/use-nearby-lists'
 import {RefreshControl} from '@/platform/refresh-control'
-import {IconButton} from '@/shell/icon-button'
-import {ArrowLeft, MapPin, RefreshDouble} from '@/shell/icons/glyphs'
+import {MapPin, RefreshDouble} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/list-state'
 import {PAGE_WIDTH, pageColumn} from '@/shell/page-column'
+import {PageHead} from '@/shell/page-head'
 import {selectionHaptic} from '@/shell/selection-haptic'
 import {TabRow} from '@/shell/tab-row'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
-import {useGoBack} from '@/shell/use-go-back'
 import {useRefresh} from '@/shell/use-refresh'
 
 const GAP = 10
@@ -140,13 +139,8 @@ export function ExploreRegionScreen() {
 
 function RegionHeader({region}: {region: string}) {
   const {colors} = useAppTheme()
-  const {top} = useSafeAreaInsets()
-  const goBack = useGoBack()
   return (
-    <View style={[styles.header, {paddingTop: top + 6}]}>
-      <IconButton label="返回探索" onPress={goBack} style={styles.side}>
-        <ArrowLeft size={22} color={colors.text} />
-      </IconButton>
+    <PageHead backLabel="返回探索" backStyle={styles.side} style={styles.header}>
       <View style={styles.middle}>
         <View style={styles.name}>
           <MapPin size={19} color={colors.text} />
@@ -159,7 +153,7 @@ function RegionHeader({region}: {region: string}) {
         </Text>
       </View>
       <View style={styles.side} />
-    </View>
+    </PageHead>
   )
 }
 
@@ -191,7 +185,7 @@ const styles = StyleSheet.create({
   cell: {flex: 1, paddingBottom: GAP},
   footer: {minHeight: 52, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 8},
   footerText: type(15),
-  header: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: 8, paddingBottom: 2},
+  header: {paddingHorizontal: 8, paddingTop: 6, paddingBottom: 2},
   side: {width: 44, height: 48},
   middle: {flex: 1, alignItems: 'center', gap: 2},
   name: {maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 5},

@@ -1,12 +1,11 @@
 import {useRef, useState} from 'react'
 import {Keyboard, Pressable, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
-import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {KeyboardAvoidingView} from '@/platform/keyboard'
 import {IconButton} from '@/shell/icon-button'
-import {ArrowLeft, Search, XmarkCircleSolid} from '@/shell/icons/glyphs'
+import {Search, XmarkCircleSolid} from '@/shell/icons/glyphs'
 import {pageColumn} from '@/shell/page-column'
+import {PageHead} from '@/shell/page-head'
 import {pressed as underFinger, radii, textSelectionColors, type, useAppTheme} from '@/shell/theme'
-import {useGoBack} from '@/shell/use-go-back'
 import {SearchDiscovery} from './search-discovery'
 import {useSearchHistory} from './search-history'
 import {type ExploreSearchItem, findItems, suggestItems} from './search-items'
@@ -70,8 +69,6 @@ type SearchHeaderProps = {
 
 function SearchHeader({input, onType, onSearch, onClear}: SearchHeaderProps) {
   const {colors, scheme} = useAppTheme()
-  const {top} = useSafeAreaInsets()
-  const goBack = useGoBack()
   const field = useRef<TextInput>(null)
 
   function clear() {
@@ -81,10 +78,7 @@ function SearchHeader({input, onType, onSearch, onClear}: SearchHeaderProps) {
   }
 
   return (
-    <View style={[styles.header, {paddingTop: top + 8}]}>
-      <IconButton label="返回探索" onPress={goBack} style={styles.back}>
-        <ArrowLeft size={22} color={colors.text} />
-      </IconButton>
+    <PageHead backLabel="返回探索" backStyle={styles.back} style={styles.header}>
       <View style={[styles.field, {backgroundColor: colors.primaryButtonSoft}]}>
         <Search size={19} color={colors.secondaryText} />
         <TextInput
@@ -112,7 +106,7 @@ function SearchHeader({input, onType, onSearch, onClear}: SearchHeaderProps) {
       >
         <Text style={[styles.goText, {color: colors.text}]}>搜索</Text>
       </Pressable>
-    </View>
+    </PageHead>
   )
 }
 
@@ -156,7 +150,7 @@ function SearchSuggestions({suggestions, loading, onSearch}: SearchSuggestionsPr
 
 const styles = StyleSheet.create({
   page: {flex: 1},
-  header: {flexDirection: 'row', alignItems: 'center', paddingHorizontal: 6, paddingBottom: 8},
+  header: {paddingHorizontal: 6, paddingBottom: 8},
   back: {width: 42, height: 48},
   field: {
     flex: 1,

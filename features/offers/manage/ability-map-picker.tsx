@@ -75,8 +75,9 @@ export function AbilityMapPicker({
     setStart(({turn}) => ({point, turn: turn + 1}))
   }
 
+  const title = initialSearchOpen ? '选择地点' : '调整地图标记'
   return (
-    <Sheet open onClose={onCancel} height="100%" closesOutside={false} style={styles.sheet}>
+    <Sheet open onClose={onCancel} label={title} height="100%" closesOutside={false} style={styles.sheet}>
       {hasMap ? (
         <>
           <MapArea
@@ -112,7 +113,7 @@ export function AbilityMapPicker({
             <Xmark size={22} color={colors.text} />
           </IconButton>
           <Text role="heading" numberOfLines={1} style={[styles.title, {color: colors.text}]}>
-            {initialSearchOpen ? '选择地点' : '调整地图标记'}
+            {title}
           </Text>
           <IconButton
             label="确认地图标记"

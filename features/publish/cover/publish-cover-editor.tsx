@@ -1,6 +1,6 @@
 import {useRouter} from 'expo-router'
 import {type ReactNode, useState} from 'react'
-import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {type CoverTemplate, coverTemplates, type Decoration, type PaletteKey} from '@/api/schema/publication'
 import type {DecorationKind} from '@/features/cards/cover/card-decorations'
 import {ownSticker, templateStickers} from '@/features/cards/cover/card-face'
@@ -113,11 +113,9 @@ function Cover({draft, onChange, write}: LooksProps) {
         icon={<SlidersHorizontal size={20} color={colors.primaryButtonSoftText} />}
         onPress={() => void opening.run()}
       />
-      <Sheet open={!!edited} onClose={close}>
-        <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.popUp}>
-          {edited && <DecorationPanel simple element={edited} {...{draft, onChange}} onClose={close} />}
-          <Button label="完成" onPress={close} />
-        </ScrollView>
+      <Sheet open={!!edited} onClose={close} label="编辑封面" contentContainerStyle={styles.popUp}>
+        {edited && <DecorationPanel simple element={edited} {...{draft, onChange}} onClose={close} />}
+        <Button label="完成" onPress={close} />
       </Sheet>
     </>
   )
