@@ -1,10 +1,10 @@
 import {useLocalSearchParams, useRouter} from 'expo-router'
-import {StyleSheet, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {useMessages} from '@/features/messages/conversations/messages-store'
 import {useConversations} from '@/features/messages/conversations/use-conversations'
 import {Button} from '@/shell/button'
 import {ListState} from '@/shell/list-state'
-import {useAppTheme} from '@/shell/theme'
+import {type, useAppTheme} from '@/shell/theme'
 import {useGoBack} from '@/shell/use-go-back'
 import {Chat} from './chat'
 
@@ -32,9 +32,11 @@ function MissingChat({query}: {query: ReturnType<typeof useConversations>}) {
   const goBack = useGoBack()
   return (
     <View style={[styles.missing, {backgroundColor: colors.chatBackground}]}>
-      <View>
-        <ListState query={{...query, isPending: query.isFetching}} empty={{title: '这条会话已不存在'}} />
-      </View>
+      {query.isFetching || query.isError ? (
+        <ListState query={query} />
+      ) : (
+        <Text style={[type(18, '600'), {color: colors.text}]}>这条会话已不存在</Text>
+      )}
       <Button soft label="返回消息" onPress={goBack} style={styles.back} />
     </View>
   )
