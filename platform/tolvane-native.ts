@@ -1,13 +1,5 @@
 import {requireOptionalNativeModule} from 'expo'
-
-/** Whole numbers from 0 to 100. */
-export type BeautySettings = Record<
-  'smooth' | 'whiten' | 'rosy' | 'clarity' | 'slimFace' | 'bigEyes' | 'nose' | 'mouth',
-  number
->
-
-/** Four rows (red, green, blue, alpha) of five columns; the last column is an offset from 0 to 1. */
-export type ColorMatrix = readonly number[]
+import type {BeautySettings, ColorMatrix} from './look-shader'
 
 /** Files go in and come out as local addresses. An input that comes back means that nothing was made. */
 type TolvaneNative = {
