@@ -39,16 +39,18 @@ export function subscribeToMessages(onEvent: (event: RealtimeEvent) => void, onO
   let socket: LiveSocket | undefined
   let timer: ReturnType<typeof setTimeout> | undefined
   let failures = 0
+  let newestTry = 0
 
   async function connect() {
-    timer = undefined
+    const own = ++newestTry
+    const isCurrent = () => !stopped && own === newestTry
     try {
       const ticket = await fetchTicket()
-      if (stopped) return
+      if (!isCurrent()) return
       listen(`${address}${address?.includes('?') ? '&' : '?'}ticket=${encodeURIComponent(ticket)}`)
     } catch (error) {
       console.warn('[ws] realtime ticket fetch failed, retrying', error)
-      reconnect()
+      if (isCurrent()) reconnect()
     }
   }
 
@@ -77,7 +79,8 @@ export function subscribeToMessages(onEvent: (event: RealtimeEvent) => void, onO
   }
 
   const stopWaking = onWake(() => {
-    if (timer === undefined) return
+    // An open one finds out by itself. A ticket that was asked for on a dead line may never come.
+    if (socket) return
     clearTimeout(timer)
     void connect()
   })

@@ -4,6 +4,7 @@ import {mkdtempSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
 import {type BrowserContextOptions, type Page, test as base} from '@playwright/test'
+import {openRelay} from './relay'
 
 const PASSWORD = 'ruvelo123'
 export type Account = 'demo1' | 'demo2' | 'demo3'
@@ -94,6 +95,8 @@ class LocalServer {
 type Fixtures = {
   /** Opens the app as one more person, signed in when an account is named. */
   open: (address: string, account?: Account, options?: BrowserContextOptions) => Promise<Page>
+  /** A way to the server that can go bad, for those who are opened with `{baseURL: relay.origin}`. */
+  relay: Awaited<ReturnType<typeof openRelay>>
 }
 
 export const test = base.extend<Fixtures, {server: LocalServer; paymentMode: PaymentMode}>({
@@ -108,6 +111,11 @@ export const test = base.extend<Fixtures, {server: LocalServer; paymentMode: Pay
     },
     {scope: 'worker'},
   ],
+  relay: async ({server}, use) => {
+    const relay = await openRelay(server.origin)
+    await use(relay)
+    relay.close()
+  },
   open: async ({browser, contextOptions, server}, use) => {
     const contexts: {close: () => Promise<void>}[] = []
     await use(async (address, account, options) => {

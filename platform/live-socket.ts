@@ -22,10 +22,14 @@ export function openLiveSocket(address: string, {onOpen, onText, onClose}: Owner
   let isOver = false
   let limit = setTimeout(giveUp, OPENING_MS)
   const stopWaking = onWake(() => {
-    if (socket.readyState !== WebSocket.OPEN) return
-    socket.send(SIGN_OF_LIFE)
+    send(SIGN_OF_LIFE)
     expectWithin(ANSWER_MS)
   })
+
+  /** What can't be sent at present is dropped. */
+  function send(text: string) {
+    if (socket.readyState === WebSocket.OPEN) socket.send(text)
+  }
 
   function expectWithin(time: number) {
     clearTimeout(limit)
@@ -61,10 +65,7 @@ export function openLiveSocket(address: string, {onOpen, onText, onClose}: Owner
   socket.onclose = end
 
   return {
-    /** What can't be sent at present is dropped. */
-    send(text: string) {
-      if (socket.readyState === WebSocket.OPEN) socket.send(text)
-    },
+    send,
     close: () => end({code: 1000}),
   }
 }
