@@ -90,7 +90,8 @@ export function useShutter(onTaken: (taken: Taken) => void) {
     if (!isRecording) return
     const timer = setInterval(() => {
       const seconds = Math.floor((Date.now() - (startedAt.current ?? Date.now())) / 1000)
-      setElapsed(Math.min(MOST_SECONDS, seconds))
+      // A last tick can come after the film has ended.
+      setElapsed((last) => (last === undefined ? undefined : Math.min(MOST_SECONDS, seconds)))
     }, 250)
     return () => clearInterval(timer)
   }, [isRecording])
