@@ -71,6 +71,10 @@ function withCall(message: ChatMessage): ChatMessage {
   return {...message, callType, callStatus, callId: clientMessageId.slice(CALL_MESSAGE.length)}
 }
 
+/** Who talked in a call, or refused to, knows of it already. */
+export const isNewToReader = (message: ChatMessage) =>
+  message.sender === 'other' && !['ended', 'rejected'].includes(withCall(message).callStatus ?? '')
+
 export const chatMessageSchema = messageSchema.transform(withCall)
 
 export const messagePageSchema = z.object({

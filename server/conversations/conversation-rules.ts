@@ -3,6 +3,7 @@ import type {Conversation} from '@/api/schema/conversation'
 import {
   CALL_MESSAGE,
   type ChatMessage,
+  isNewToReader,
   MAX_MERGED_MESSAGES,
   MESSAGE_PAGE_LENGTH,
   type MessagePage,
@@ -39,7 +40,7 @@ export function createConversationRules(server: Foundation) {
       selfAvatarUrl: user.avatarUrl ?? undefined,
       members: members.map(({nickname}) => nickname),
       ...thread.details(user.id),
-      unread: messages.filter(({sender, status}) => sender === 'other' && status !== 'read').length,
+      unread: messages.filter((message) => isNewToReader(message) && message.status !== 'read').length,
       // A whole page, since the app's open chat takes over what the list brings.
       messages: messages.slice(-MESSAGE_PAGE_LENGTH),
     }

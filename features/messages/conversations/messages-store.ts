@@ -9,7 +9,12 @@ import {
   postMessage,
 } from '@/api/messages'
 import type {Conversation} from '@/api/schema/conversation'
-import {type ChatMessage, MAX_MERGED_MESSAGES, type MessageAttachment} from '@/api/schema/message'
+import {
+  type ChatMessage,
+  isNewToReader,
+  MAX_MERGED_MESSAGES,
+  type MessageAttachment,
+} from '@/api/schema/message'
 import {newId} from '@/api/schema/new-id'
 import {onAccountChange, useAuth} from '@/api/session'
 import {isDeviceFile} from '@/platform/files'
@@ -382,7 +387,7 @@ export const useMessages = create<MessagesState>((set, get) => {
       const messages = withMessage(conversation.messages, arrived)
       const isNews = messages.length > conversation.messages.length && arrived.sender === 'other'
       if (!isNews) return change(conversationId, () => ({messages}))
-      const unread = (conversation.unread ?? 0) + 1
+      const unread = (conversation.unread ?? 0) + (isNewToReader(arrived) ? 1 : 0)
       // As the server lists them: where something happened last comes first.
       set(({conversations}) => ({
         conversations: [
