@@ -1,6 +1,6 @@
 import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
-import {type CallSession, callTypeSchema, type newCallSchema} from '@/api/schema/call'
+import {type CallSession, type CallType, callTypeSchema, type newCallSchema} from '@/api/schema/call'
 import {formatDurationMs} from '@/api/schema/duration-text'
 import {CALL_MESSAGE} from '@/api/schema/message'
 import type {CallEvent} from '@/api/schema/realtime'
@@ -28,8 +28,10 @@ const typeTexts = {voice: '语音通话', video: '视频通话'}
 
 /** How long a call rings that nobody can take. */
 const VAIN_RING_MS = 8 * 1000
-/** How long a connected call waits for somebody who has lost the connection. */
+/** How long a call waits for somebody who has lost the connection, or has not come in yet. */
 const PATIENCE_MS = 20 * 1000
+/** How long it goes on ringing for a caller who has left. */
+const CALLER_PATIENCE_MS = 8 * 1000
 
 const ROOM = 'call-'
 const roomOf = ({id}: Call) => ROOM + id
@@ -101,10 +103,13 @@ export function createCallRules(server: Server) {
     rooms.close(roomOf(call))
   }
 
-  /** Whether somebody's app has been closed, or has lost the connection for good. */
+  /** Whether the app of somebody who should be there has been closed, or has lost the connection for good. */
   const isDeserted = (call: Call) =>
-    [call.callerId, call.calleeId].some((userId) => !rooms.has(roomOf(call), userId))
-  const watch = (id: string) => schedule.add('call-deserted', id, Date.now() + PATIENCE_MS)
+    (call.status === 'ringing' ? [call.callerId] : [call.callerId, call.calleeId]).some(
+      (userId) => !rooms.has(roomOf(call), userId),
+    )
+  const watch = (id: string, patience = PATIENCE_MS) =>
+    schedule.add('call-deserted', id, Date.now() + patience)
 
   schedule.handle('call-unanswered', (id) => {
     const call = calls.get(id)
@@ -112,14 +117,15 @@ export function createCallRules(server: Server) {
   })
   schedule.handle('call-deserted', (id) => {
     const call = calls.get(id)
-    if (call?.status === 'connected' && isDeserted(call)) finish(call, 'ended')
+    if (call && isOpen(call) && isDeserted(call))
+      finish(call, call.status === 'ringing' ? 'cancelled' : 'ended')
   })
   rooms.onLeave((room) => {
     const call = room.startsWith(ROOM) ? calls.get(room.slice(ROOM.length)) : undefined
-    if (call?.status === 'connected') watch(call.id)
+    if (call && isOpen(call)) watch(call.id, call.status === 'ringing' ? CALLER_PATIENCE_MS : PATIENCE_MS)
   })
   // Nobody is in a room of a server that has just started.
-  for (const call of calls.newest(({status}) => status === 'connected')) watch(call.id)
+  for (const call of calls.newest(isOpen)) watch(call.id)
 
   // A phone that was out of reach, or has only just been opened, still rings.
   sockets.greetWith((userId) =>
@@ -128,17 +134,42 @@ export function createCallRules(server: Server) {
       .map((call) => frameOf('call.incoming', call)),
   )
 
+  /** A phone that missed the answer may ask again. A call that is over stays so. */
+  function accept(user: Account, id: string, wanted: CallType = 'video') {
+    const call = callOf(user, id)
+    if (user.id !== call.calleeId) refuse(403, '只有被叫的人可以接听。')
+    if (!isOpen(call)) return sessionOf(call)
+    if (rooms.has(roomOf(call), user.id)) refuse(409, '这个通话已在你的另一台设备上接听。')
+    if (call.status === 'connected') return withRoom(user, call)
+    const connected = calls.put({
+      ...call,
+      // The camera of somebody who only wanted to talk stays off.
+      type: wanted === 'voice' ? 'voice' : call.type,
+      status: 'connected',
+      answeredAt: Date.now(),
+    })
+    watch(call.id)
+    tellBoth('call.connected', connected)
+    return withRoom(user, connected)
+  }
+
   return {
     show: (user: Account, id: string) => sessionOf(callOf(user, id)),
 
+    accept: (user: Account, id: string) => accept(user, id),
+
+    /** Who calls somebody that is just calling them answers that call. */
     create(user: Account, {conversationId, calleeId, type}: z.infer<typeof newCallSchema>) {
       const {memberIds} = threadOf(user, conversationId)
       if (calleeId === user.id || !memberIds.includes(calleeId)) refuse(400, '找不到对方用户。')
       for (const call of openCallsOf(user.id)) {
         if (rooms.has(roomOf(call), user.id)) refuse(409, '你正在通话中，请先结束当前通话。')
         // Left over from an app that was closed in the middle of it.
-        if (call.callerId === user.id) finish(call, call.status === 'ringing' ? 'cancelled' : 'ended')
+        if (call.status === 'connected') finish(call, 'ended')
+        else if (call.callerId === user.id) finish(call, 'cancelled')
       }
+      const theirs = openCallsOf(user.id).find(({callerId}) => callerId === calleeId)
+      if (theirs) return accept(user, theirs.id, type)
       const callee = accounts.get(calleeId)
       const inVain = !callee || !canSignIn(callee) || openCallsOf(calleeId).length > 0
       const call = calls.put({
@@ -156,6 +187,7 @@ export function createCallRules(server: Server) {
         Date.now() + (inVain ? Math.min(VAIN_RING_MS, ringMs) : ringMs),
       )
       tellBoth('call.incoming', call)
+      watch(call.id)
       push(calleeId, {
         type: 'call.incoming',
         callId: call.id,
@@ -165,19 +197,6 @@ export function createCallRules(server: Server) {
         video: type === 'video',
       })
       return withRoom(user, call)
-    },
-
-    /** A phone that missed the answer may ask again. A call that is over stays so. */
-    accept(user: Account, id: string) {
-      const call = callOf(user, id)
-      if (user.id !== call.calleeId) refuse(403, '只有被叫的人可以接听。')
-      if (!isOpen(call)) return sessionOf(call)
-      if (rooms.has(roomOf(call), user.id)) refuse(409, '这个通话已在你的另一台设备上接听。')
-      if (call.status === 'connected') return withRoom(user, call)
-      const connected = calls.put({...call, status: 'connected', answeredAt: Date.now()})
-      watch(call.id)
-      tellBoth('call.connected', connected)
-      return withRoom(user, connected)
     },
 
     hangUp(user: Account, id: string) {

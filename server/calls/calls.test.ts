@@ -76,6 +76,18 @@ test('two people get connected in a room that nobody else can enter', async () =
   })
 })
 
+test('who calls a person that is just calling them answers that call', async () => {
+  await actAs('demo1')
+  const {id: conversationId} = await startDirectConversation('demo2')
+  const theirs = await createCall(conversationId, 'demo2', 'video')
+  await actAs('demo2')
+  const call = await createCall(conversationId, 'demo1', 'voice')
+  // Nobody's camera goes on who only wanted to talk.
+  expect(call).toMatchObject({id: theirs.id, status: 'connected', type: 'voice'})
+  expect(await enter(call)).toBeDefined()
+  await hangupCall(call.id)
+})
+
 test.each([
   ['rejected', '语音通话 已拒接', 'demo2', rejectCall],
   ['cancelled', '语音通话 已取消', 'demo1', hangupCall],
