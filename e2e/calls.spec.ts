@@ -27,6 +27,12 @@ const answer = (page: Page, how: '接听' | '拒绝') => page.getByRole('button'
 const hangUp = (page: Page) => page.getByRole('button', {name: '取消', exact: true}).click()
 const callWindow = (page: Page) => page.getByRole('button', {name: '最小化通话'})
 
+/** Waits until one side hears of what the other side does with its microphone. */
+async function expectTalking(one: Page, other: Page) {
+  await one.getByRole('button', {name: '麦克风已开'}).click()
+  await expect(other.getByText('对方已关闭麦克风')).toBeVisible()
+}
+
 /** Waits until a page shows so many pictures of a call, all of them moving. */
 const expectMoving = (page: Page, count: number) =>
   expect.poll(() => movingPictures(page), {timeout: 40000}).toBe(count)
@@ -87,8 +93,65 @@ test('a call can be refused or taken back, and rings out where nobody answers', 
   const lonely = await converse({open, server}, 'demo2', 'neighbour-ma-fushun')
   await call(lonely.page, '语音')
   await expect(callWindow(lonely.page)).toBeVisible()
+  // Meanwhile a caller's app is closed.
+  await call(from, '语音')
+  await expect(ringing).toBeVisible()
+  await from.close()
   await expect(callWindow(lonely.page)).toBeHidden({timeout: 20000})
   expect(await lonely.record()).toBe('语音通话 未接通')
+  await expect(ringing).toBeHidden({timeout: 20000})
+  expect(await record()).toBe('语音通话 已取消')
+})
+
+test('who dial each other at once talk, and so does who calls back after a break', async ({open, server}) => {
+  const {page: one} = await converse({open, server}, 'demo1', 'demo2')
+  const {page: other} = await converse({open, server}, 'demo2', 'demo1')
+  // On a weak signal nobody is rung before they dial themselves.
+  await other.route('**/api/calls/*', (route) => route.abort())
+  await call(one, '语音')
+  await expect(callWindow(one)).toBeVisible()
+  await call(other, '语音')
+  await expectTalking(one, other)
+
+  await other.unrouteAll()
+  await other.reload()
+  await call(other, '语音')
+  await answer(one, '接听')
+  await expectTalking(other, one)
+  await hangUp(one)
+  await expect(callWindow(other)).toBeHidden()
+})
+
+test('a weak signal neither keeps a call from ringing nor holds anybody in it', async ({open, server}) => {
+  const to = await open('/settings', 'demo2')
+  await expect(to.getByText('设置').first()).toBeVisible()
+  let lookUps = 0
+  await to.route('**/api/calls/*', (route) => (lookUps++ ? route.continue() : route.abort()))
+  await to.evaluate(() => {
+    const devices = navigator.mediaDevices
+    const open = devices.getUserMedia.bind(devices)
+    const tracks: MediaStreamTrack[] = []
+    devices.getUserMedia = async (wanted) => {
+      const stream = await open(wanted)
+      tracks.push(...stream.getTracks())
+      return stream
+    }
+    Object.assign(window, {isFilming: () => tracks.some(({readyState}) => readyState === 'live')})
+  })
+  const isFilming = () => to.evaluate(() => (window as unknown as {isFilming: () => boolean}).isFilming())
+
+  const {page: from} = await converse({open, server}, 'demo1', 'demo2')
+  await call(from, '视频')
+  await answer(to, '接听')
+  await expectMoving(to, 2)
+  expect(await isFilming()).toBe(true)
+
+  await to.context().setOffline(true)
+  await hangUp(to)
+  await expect(callWindow(to)).toBeHidden()
+  expect(await isFilming()).toBe(false)
+  await to.context().setOffline(false)
+  await expect(callWindow(from)).toBeHidden()
 })
 
 test('a call rings above whatever is open, and what is asked during a call lies above that', async ({

@@ -21,7 +21,7 @@ export function CallControl(props: CallControlProps) {
   const {icon, label, onPress, active, danger = false, busy = false, showLabel = true, labelColor} = props
   const {colors, isDark} = useAppTheme()
   const isOnDark = isDark || labelColor !== undefined
-  const content = busy ? <ActivityIndicator color={labelColor ?? (danger ? '#FFFFFF' : colors.text)} /> : icon
+  const content = busy ? <ActivityIndicator color={labelColor ?? colors.text} /> : icon
   return (
     <Pressable
       accessibilityRole="button"

@@ -4,15 +4,15 @@ import {fetchCall, hangupCall} from '@/api/calls'
 import {subscribeToMessages} from '@/api/realtime'
 import type {CallSession} from '@/api/schema/call'
 import {formatDuration} from '@/api/schema/duration-text'
+import {beforeSignOut} from '@/api/session'
 import {syncCallMessages} from '@/features/messages/conversations/sync-call-messages'
 import {startCallAudio, stopCallAudio} from '@/platform/media-device'
-import {tellFailure} from '@/shell/dialog'
 import {silenceOthers} from '@/shell/silence'
-import {useAction} from '@/shell/use-action'
 import {promptly, Window} from '@/shell/window'
 import {useCallOverlay} from './call-overlay'
 import {callPictures} from './call-pictures'
 import {FullCall} from './full-call'
+import {tellHangup} from './hang-up'
 import {startCallRingtone, stopCallRingtone, useHangupSound} from './call-sounds'
 import {MiniCall} from './mini-call'
 import {useCallMedia} from './use-call-media'
@@ -87,10 +87,10 @@ function useCallCourse({id, conversationId, status}: CallSession, hasOther: bool
   }, [isAnswered])
   useEffect(() => () => void stopCallAudio().catch(() => {}), [])
 
-  function leave() {
+  function leave(told?: Promise<void>) {
     playHangupSound()
     useCallOverlay.getState().close(id)
-    void syncCallMessages(conversationId, id)
+    void Promise.resolve(told).then(() => syncCallMessages(conversationId, id))
   }
 
   const hear = useEffectEvent((news: string) => {
@@ -115,20 +115,14 @@ function useCallCourse({id, conversationId, status}: CallSession, hasOther: bool
     )
   }, [id])
 
-  const hangUp = useAction(
-    (error) => tellFailure('挂断失败', error, '请重试'),
-    async () => {
-      if (isEnded.current) return
-      isEnded.current = true
-      try {
-        await hangupCall(id)
-      } catch (error) {
-        isEnded.current = false
-        throw error
-      }
-      leave()
-    },
-  )
+  useEffect(() => beforeSignOut(() => hangupCall(id)), [id])
+
+  /** Camera and microphone are off at once, also where the server can't be told yet. */
+  function hangUp() {
+    if (isEnded.current) return
+    isEnded.current = true
+    leave(tellHangup(id))
+  }
   return {isAnswered, hangUp}
 }
 

@@ -21,7 +21,7 @@ type FullCallProps = CallFace & {
   corner: SharedValue<Corner>
   onSwap: () => void
   onMinimise: () => void
-  hangUp: {busy: boolean; run: () => void}
+  hangUp: () => void
 }
 
 /** The call over the whole screen. */
@@ -150,8 +150,7 @@ function Controls({isVideo, media, hangUp, ink}: FullCallProps & {ink: string}) 
       active={false}
       danger
       showLabel={false}
-      busy={hangUp.busy}
-      onPress={hangUp.run}
+      onPress={hangUp}
     />
   )
   return (

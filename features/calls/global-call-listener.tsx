@@ -1,5 +1,5 @@
 import {useEffect} from 'react'
-import {StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {subscribeToMessages} from '@/api/realtime'
 import {beforeSignOut} from '@/api/session'
 import {hearOfMessage, refreshConversations} from '@/features/messages/conversations/hear-of-message'
@@ -102,6 +102,9 @@ function IncomingCallDialog({callerName, avatarUrl, video, answer}: IncomingCall
   )
 }
 
+/** A browser's own ring pays no heed to a width. */
+const noFocusRing = {outlineStyle: 'none'} as unknown as ViewStyle
+
 const styles = StyleSheet.create({
   shade: {
     flex: 1,
@@ -116,7 +119,7 @@ const styles = StyleSheet.create({
     borderRadius: radii.panel,
     padding: 20,
     gap: 24,
-    outlineWidth: 0,
+    ...noFocusRing,
     boxShadow: '0 18px 48px rgba(8, 12, 20, 0.24)',
   },
   caller: {flexDirection: 'row', alignItems: 'center', gap: 14},

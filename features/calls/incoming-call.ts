@@ -1,8 +1,9 @@
 import {create} from 'zustand'
 import {acceptCall, fetchCall, rejectCall} from '@/api/calls'
+import {mayHaveArrived} from '@/api/error'
 import type {CallSession} from '@/api/schema/call'
 import type {CallEvent} from '@/api/schema/realtime'
-import {useAuth} from '@/api/session'
+import {onAccountChange, useAuth} from '@/api/session'
 import {useMessages} from '@/features/messages/conversations/messages-store'
 import {syncCallMessages} from '@/features/messages/conversations/sync-call-messages'
 import {tellFailure} from '@/shell/dialog'
@@ -48,23 +49,58 @@ function promptOf(call: CallSession): IncomingCallPrompt {
   }
 }
 
+const RETRY_MS = 3000
+/** No call rings for longer. */
+const LONGEST_RING_MS = 2 * 60 * 1000
+
+/** A weak signal must not cost the call: while it may still ring, it is looked up again and again. */
+async function lookUp(callId: string) {
+  const start = Date.now()
+  while (!closedIds.has(callId) && Date.now() - start < LONGEST_RING_MS)
+    try {
+      return await fetchCall(callId)
+    } catch (error) {
+      console.warn('[call] incoming call lookup failed', error)
+      if (!mayHaveArrived(error)) return undefined
+      await new Promise((resolve) => setTimeout(resolve, RETRY_MS))
+    }
+}
+
 /** Rings for a call, if it still wants an answer from this person. */
 export async function presentCall(callId: string) {
-  if (closedIds.has(callId) || handledIds.has(callId) || isBusy()) return
+  if (closedIds.has(callId) || handledIds.has(callId)) return
+  if (isBusy()) return waitWith(callId)
   markCallHandled(callId)
-  try {
-    const call = await fetchCall(callId)
-    if (closedIds.has(callId)) return
-    if (call.status !== 'ringing') return closeCall(callId)
-    if (call.calleeId !== useAuth.getState().user?.id || isBusy()) return
-    useIncomingCall.setState({prompt: promptOf(call)})
-    startCallRingtone()
-  } catch (error) {
-    console.warn('[call] incoming call lookup failed', error)
-    // The next word of this call must ring.
-    handledIds.delete(callId)
-  }
+  const call = await lookUp(callId)
+  // The next word of this call must ring.
+  if (!call) return void handledIds.delete(callId)
+  if (closedIds.has(callId)) return
+  if (call.status !== 'ringing') return closeCall(callId)
+  if (call.calleeId !== useAuth.getState().user?.id) return
+  if (isBusy()) return waitWith(callId)
+  useIncomingCall.setState({prompt: promptOf(call)})
+  startCallRingtone()
 }
+
+let waitingId: string | undefined
+
+/**
+ * Who calls during another call rings when that one is over. Often it is the same person, who lost the connection and
+ * calls anew, and whose earlier call is just being closed here.
+ */
+function waitWith(callId: string) {
+  handledIds.delete(callId)
+  waitingId = callId
+}
+function presentWaiting() {
+  if (!waitingId || isBusy()) return
+  const callId = waitingId
+  waitingId = undefined
+  void presentCall(callId)
+}
+useCallOverlay.subscribe(presentWaiting)
+useIncomingCall.subscribe(presentWaiting)
+onAccountChange(() => (waitingId = undefined))
 
 /** Whoever leaves takes the ringing along. */
 export function hidePrompt() {

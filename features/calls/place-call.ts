@@ -5,6 +5,7 @@ import type {CallType} from '@/api/schema/call'
 import type {Conversation} from '@/api/schema/conversation'
 import {showDialog} from '@/shell/dialog'
 import {useCallOverlay} from './call-overlay'
+import {finishHangups} from './hang-up'
 import {loadCallRoom} from './load-call-room'
 
 /** Calls the other person of a conversation. Tells by itself when that does not work. */
@@ -17,6 +18,7 @@ export async function placeCall(
   try {
     // Nobody must ring for a call whose window can't open here.
     await loadCallRoom()
+    await finishHangups()
     const call = await createCall(id, personId, type)
     if (!call.serverUrl || !call.token) {
       void hangupCall(call.id).catch(() => {})
