@@ -40,6 +40,8 @@ export type ActivityPost = {
   visibility?: string
   followed: boolean
   liked: boolean
+  /** "uploading" marks a post that is not on the server yet. */
+  uploadStatus?: string
 }
 
 export type ActivityComment = {

@@ -1,11 +1,10 @@
 import {queryOptions, skipToken} from '@tanstack/react-query'
-import type {ActivityDetail} from '@/api/activities'
-import type {ActivityPost} from '@/api/activity-post'
 import {changed} from '@/api/changed'
 import {fetchFavorites} from '@/api/favorites'
 import {toggleFollow} from '@/api/follows'
 import {fetchPublicMachineryProfile} from '@/api/machinery'
 import {fetchPublicFulfillmentRecords, fetchPublicProfile} from '@/api/profiles'
+import {changePosts} from '@/api/queries/activities'
 import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
 import {fetchPublicTeams} from '@/api/teams'
@@ -66,12 +65,7 @@ export async function setFollowing(userId: string, following: boolean) {
 
 /** Writes into every cached post and the cached profile of a person whether the user follows them. */
 function syncFollowState(userId: string, followed: boolean) {
-  const inPost = (post: ActivityPost) => (post.userId === userId ? {...post, followed} : post)
-  queryClient.setQueriesData<ActivityPost[]>({queryKey: ['activities']}, (posts) => posts?.map(inPost))
-  queryClient.setQueriesData<ActivityDetail>(
-    {queryKey: ['activity']},
-    (detail) => detail && {...detail, post: inPost(detail.post)},
-  )
+  changePosts((post) => (post.userId === userId ? {...post, followed} : post))
   queryClient.setQueryData(publicProfileQuery(userId).queryKey, (profile) => {
     if (!profile || profile.following === followed) return profile
     return {...profile, following: followed, followers: Math.max(0, profile.followers + (followed ? 1 : -1))}
