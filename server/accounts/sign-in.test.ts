@@ -33,6 +33,7 @@ test('a phone that nobody has yet signs up with the code that the server printed
   await requestSmsCode('13911112222')
   const [, code = ''] = /(\d{6})/.exec(String(print.mock.calls[0]?.[0])) ?? []
   print.mockRestore()
+  await expect(requestSmsCode('13911112222')).rejects.toMatchObject({status: 409})
   const wrong = code === '000000' ? '111111' : '000000'
   await expect(loginWithSms('13911112222', wrong)).rejects.toMatchObject({status: 401})
   expect(useAuth.getState().error).toBe('验证码不正确，请重新输入。')

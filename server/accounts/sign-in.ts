@@ -7,6 +7,8 @@ import {type Account, type createAccounts, ownProfile} from './accounts'
 
 const SMS_CODE_LIFE_MS = 5 * 60 * 1000
 const SMS_CODE_TRIES = 5
+/** Without a pause between codes, the few tries for each would add up until somebody else's sign-in is guessed. */
+const SMS_CODE_PAUSE_MS = 60 * 1000
 
 const digest = (secret: string) => createHash('sha256').update(secret).digest('hex')
 
@@ -67,8 +69,13 @@ export function createSignIn(
 
     /** There is no SMS service on one machine: whoever runs the server reads the code. */
     sendSmsCode(phone: string) {
+      const now = Date.now()
+      for (const [known, {until}] of smsCodes) if (until < now) smsCodes.delete(known)
+      const last = smsCodes.get(phone)
+      if (last && last.until > now + SMS_CODE_LIFE_MS - SMS_CODE_PAUSE_MS)
+        refuse(409, '验证码刚刚发过，请先查看短信，或一分钟后再获取。')
       const code = String(randomInt(1000000)).padStart(6, '0')
-      smsCodes.set(phone, {code, until: Date.now() + SMS_CODE_LIFE_MS, tries: 0})
+      smsCodes.set(phone, {code, until: now + SMS_CODE_LIFE_MS, tries: 0})
       console.log(`验证码 ${code}（手机号 ${phone}，5 分钟内有效）`)
     },
 

@@ -24,6 +24,9 @@ test.each([
   ['捎五十块钱的肉，给十块', '捎五十块钱的肉 |  |  |  | 10 total'],
   ['上门修三轮车，二十年手艺', '上门修三轮车 |  |  |  |'],
   ['我一个人抬不动柜子', '我一个人抬不动柜子 |  |  |  |'],
+  // Neither a deposit nor the end of a longer number is what the work is paid or takes.
+  ['押金1200块，帮我收玉米', '收玉米 |  |  |  |'],
+  ['每12天帮我浇一次菜', '每12天帮我浇一次菜 |  |  |  |'],
 ])('%s', (text, found) => {
   const {title, schedule, people, location, amount, amountUnit} = polish(text, '昔阳县·大寨镇·金石坡村')
   expect([title, schedule, people, location, `${amount} ${amountUnit}`].join(' | ').trim()).toBe(found)
@@ -35,4 +38,11 @@ test('the text keeps its words, but neither the phone number nor the pauses', ()
     optimized: true,
   })
   expect(polish('13800000001')).toMatchObject({content: '13800000001', title: '邻里需求', optimized: false})
+})
+
+test('a long number holds nobody up', () => {
+  const started = performance.now()
+  for (const number of ['7', '3.5', '三', '1一'].map((digits) => digits.repeat(300)))
+    polish(`帮忙取快递，付款单号${number}`)
+  expect(performance.now() - started).toBeLessThan(2000)
 })

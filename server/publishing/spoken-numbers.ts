@@ -1,5 +1,8 @@
-/** A number in digits or in words, to be put into a pattern. */
-export const NUMBER = '(?:\\d+(?:\\.\\d+)?|[零〇一二两俩仨三四五六七八九十百千万])+'
+/**
+ * A number in digits or in words, to be put into a pattern. It takes one character at a time: with several ways to
+ * divide a number, the time it takes to fail would double with each digit.
+ */
+export const NUMBER = '(?:\\d|(?<=\\d)\\.(?=\\d)|[零〇一二两俩仨三四五六七八九十百千万])+'
 
 const digits: Record<string, number> = {
   ...{零: 0, 〇: 0, 一: 1, 二: 2, 两: 2, 俩: 2, 三: 3, 仨: 3},
