@@ -77,6 +77,7 @@ class LocalServer {
       refreshToken,
       get: (url: string) => this.call('GET', url, undefined, accessToken),
       post: (url: string, body: object = {}) => this.call('POST', url, body, accessToken),
+      patch: (url: string, body: object) => this.call('PATCH', url, body, accessToken),
     }
   }
 

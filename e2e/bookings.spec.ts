@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {openSection, tap, visible} from './page'
+import {openSection, tap, tapCalmly, visible} from './page'
 
 test('two neighbours take a booking from the calendar to its end', async ({open, server}) => {
   const customer = await open('/', 'demo2')
@@ -15,6 +15,14 @@ test('two neighbours take a booking from the calendar to its end', async ({open,
   await day.click()
   await customer.getByRole('radio', {name: '下午'}).click()
   await expect(customer.getByText('¥450.00')).toBeVisible()
+
+  // Meanwhile it has become dearer. Nobody is booked for more than they have read.
+  const id = new URL(customer.url()).pathname.split('/').at(-1)
+  await (await server.as('demo1')).patch(`/abilities/${id}`, {amount: '160'})
+  await tap(customer, '确认预约')
+  await expect(customer.getByText('现在一共 ¥480.00，请核对后再预约')).toBeVisible()
+  await tap(customer, '好')
+  await expect(customer.getByText('¥480.00', {exact: true})).toBeVisible()
 
   // The booking arrives, but its answer doesn't: the same one goes out again and is counted once.
   await customer.route('**/bookings', async (route) => {
@@ -37,7 +45,7 @@ test('two neighbours take a booking from the calendar to its end', async ({open,
   expect(made.filter((booking) => booking.schedule === schedule)).toHaveLength(1)
 
   const state = (word: string) => `预约状态：${word}`
-  await tap(customer, '模拟支付（测试）', '继续测试')
+  await tapCalmly(customer, '模拟支付（测试）', '继续测试')
   await expect(customer.getByLabel(state('待确认'))).toBeVisible()
   await expect(customer.getByText('测试支付成功 · 未真实扣款')).toBeVisible()
 
@@ -51,7 +59,7 @@ test('two neighbours take a booking from the calendar to its end', async ({open,
   await expect(row).toContainText('预约已确认')
 
   await customer.reload()
-  await tap(customer, '确认服务完成', '确认完成')
+  await tapCalmly(customer, '确认服务完成', '确认完成')
   await expect(customer.getByLabel(state('已完成'))).toBeVisible()
   await row.click()
   await expect(provider.getByLabel(state('已完成'))).toBeVisible()

@@ -1,7 +1,7 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
 import {farmContract} from './farm-contract'
-import {tap, visible} from './page'
+import {tap, tapCalmly, visible} from './page'
 
 // Photos are drawn anew and sent, and the other side looks again only every few seconds.
 test.slow()
@@ -122,7 +122,8 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
   await openChat(owner, title)
   await tap(owner, '查看任务信息')
   await expect(owner.getByText('由双方线下结算')).toBeVisible()
-  await tap(owner, '关闭任务详情', '确认验收', '确认结算完成')
+  await tap(owner, '关闭任务详情', '确认验收')
+  await tapCalmly(owner, '确认结算完成', '已结清')
   await stands(owner, '双方已完成确认')
   await stands(taker, '双方已完成确认')
 })

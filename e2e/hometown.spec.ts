@@ -1,12 +1,16 @@
 import {expect, test} from './app'
-import {visible} from './page'
+import {tapCalmly, visible} from './page'
 
 test('a package of small tasks is paid for, claimed, proved and rewarded', async ({open, server}) => {
   const sponsor = await open('/hometown/create', 'demo1')
   const pay = sponsor.getByRole('button', {name: /任务包并支付/})
   await pay.click()
   await expect(pay).toContainText('确认任务包并支付')
+  // Who taps on has paid nothing unasked, nor answered a question that came up under the finger.
   await pay.click()
+  await sponsor.getByRole('button', {name: '确认支付'}).click()
+  await expect(sponsor.getByRole('dialog', {name: '支付 ¥183.00？'})).toBeVisible()
+  await tapCalmly(sponsor, '确认支付')
   await expect(sponsor.getByText('任务包已发起')).toBeVisible()
   await sponsor.keyboard.press('Enter')
   const address = new URL(sponsor.url()).pathname

@@ -1,7 +1,9 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
 import {farmContract} from './farm-contract'
-import {openSection, visible} from './page'
+import {openSection, tapCalmly, visible} from './page'
+
+const rowOf = (page: Page, title: string) => visible(page.getByText(title)).locator('xpath=../../..')
 
 async function take(page: Page, name: string) {
   await page.getByRole('button', {name}).click()
@@ -11,7 +13,7 @@ async function take(page: Page, name: string) {
 
 /** A job on the tasks or contracts tab, whose next step stands under its row. */
 async function step(page: Page, title: string, label: string, next: string) {
-  const row = visible(page.getByText(title)).locator('xpath=../../..')
+  const row = rowOf(page, title)
   const button = row.getByRole('button', {name: label})
   // Some people tap everything twice. That must not take the next step too, whose button comes up here.
   await button.click({clickCount: 2, delay: 100})
@@ -19,7 +21,7 @@ async function step(page: Page, title: string, label: string, next: string) {
 }
 const state = async (page: Page, title: string, status: string) => {
   await page.reload()
-  await expect(visible(page.getByText(title)).locator('xpath=../../..')).toContainText(status)
+  await expect(rowOf(page, title)).toContainText(status)
 }
 
 test('a neighbour finds a task, takes it on and is told that it is done', async ({open, server}) => {
@@ -82,6 +84,7 @@ test('a contract goes from its card to the last payment', async ({open, server})
   await step(contractor, title, '提交完工', '待验收')
   await state(owner, title, '待验收')
   await step(owner, title, '确认线下验收', '尾款等待')
-  await step(owner, title, '确认已线下结算', '已结清')
+  await tapCalmly(owner, '确认已线下结算', '已结清')
+  await expect(rowOf(owner, title)).toContainText('已结清')
   await state(contractor, title, '已结清')
 })

@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {tap} from './page'
+import {tap, tapCalmly} from './page'
 
 test.use({paymentMode: 'offline'})
 
@@ -19,14 +19,14 @@ test('neighbours settle a booking between themselves, and call another one off',
   await tap(customer, '取消订单')
   const provider = await open(`/ability-bookings/${settled.id}`, 'demo1')
   await tap(provider, '接受预约')
-  await tap(provider, '确认线下收款', '已收到')
+  await tapCalmly(provider, '确认线下收款', '已收到')
   await expect(provider.getByText('已确认线下收款')).toBeVisible()
 
   // What the customer was still asked about is over. The refusal is told, and the page catches up.
   await customer.getByRole('dialog').getByRole('button', {name: '取消订单'}).click()
   await expect(customer.getByRole('dialog', {name: '操作未完成'})).toBeVisible()
   await tap(customer, '好')
-  await tap(customer, '确认服务完成', '确认完成')
+  await tapCalmly(customer, '确认服务完成', '确认完成')
   await expect(customer.getByLabel(state('已完成'))).toBeVisible()
 
   await provider.goto(`/ability-bookings/${canceled.id}`)

@@ -6,8 +6,8 @@ export const DOUBLE_TAP_MS = 600
 
 /**
  * What a button starts: one run at a time, and the person learns when it fails. `row` is what the run was started
- * with, for a list whose rows share the action. It stays busy until a second tap has passed too, which must not hit
- * what comes up in place of the button.
+ * with, for a list whose rows share the action. After the answer it stays busy until a second tap has passed too, which
+ * must not hit what comes up in place of the button.
  */
 export function useAction<Input extends unknown[]>(
   /** The title of the dialog that tells a failure, or another way to tell it. */
@@ -22,14 +22,13 @@ export function useAction<Input extends unknown[]>(
     if (isRunning.current) return
     isRunning.current = true
     setCurrent(input)
-    const pause = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS))
     try {
       await work(...input)
     } catch (error) {
       if (typeof failure === 'string') tellFailure(failure, error)
       else failure(error, input[0])
     }
-    await pause
+    await new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS))
     isRunning.current = false
     setCurrent(undefined)
   }

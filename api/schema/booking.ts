@@ -104,6 +104,8 @@ export const bookingRequestSchema = z.object({
   /** The day and its part, as "2027-01-08 下午". */
   schedule: z.string().refine(isSchedule, '请选择预约的日期和时段。'),
   note: z.string().trim().max(500, '备注最多 500 个字。'),
+  /** What the customer was shown. The price may have changed since. */
+  total: z.string().optional(),
 })
 export type BookingRequest = z.infer<typeof bookingRequestSchema>
 

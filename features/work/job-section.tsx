@@ -24,6 +24,7 @@ export function JobSection<T extends Job>(props: JobSectionProps<T>) {
     <Section title={title}>
       {jobs.map((job) => {
         const next = steps[job.status]
+        const take = () => next && void step.run(job.id, next.take)
         return (
           <View key={job.id}>
             <Row title={job.title} {...describe(job)} />
@@ -35,7 +36,7 @@ export function JobSection<T extends Job>(props: JobSectionProps<T>) {
                 busy={step.row === job.id}
                 disabled={step.busy && step.row !== job.id}
                 hitSlop={{top: 4, bottom: 10}}
-                onPress={() => step.run(job.id, next.take)}
+                onPress={() => (next.ask ? next.ask(job, take) : take())}
                 style={[styles.step, {borderColor: colors.separator}]}
               />
             )}

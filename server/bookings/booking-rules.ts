@@ -137,14 +137,15 @@ export function createBookingRules(server: Foundation) {
       if (ability.publisherId === user.id) refuse(403, '不能预约自己的服务。')
       if (request.schedule.slice(0, 10) < shanghaiDay()) refuse(400, '请选择今天或以后的日期。')
 
+      const service = serviceId === undefined ? undefined : offeredService(ability.id, serviceId)
+      const wanted = priced(ability, service, request)
+      if (request.total !== undefined && request.total !== wanted.amount)
+        refuse(409, `价格刚刚有变化，现在一共 ¥${wanted.amount}，请核对后再预约。`)
+
       const isPaidOnline = settings.paymentMode === 'mock'
       const createdAt = shanghaiTime()
       const booking = bookings.put({
-        ...priced(
-          ability,
-          serviceId === undefined ? undefined : offeredService(ability.id, serviceId),
-          request,
-        ),
+        ...wanted,
         id: randomUUID(),
         orderNo: newOrderNo(createdAt),
         customerId: user.id,

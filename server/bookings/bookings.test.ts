@@ -1,4 +1,4 @@
-import {createAbility, createAbilityService} from '@/api/abilities'
+import {createAbility, createAbilityService, updateAbility} from '@/api/abilities'
 import {
   actOnAbilityBooking,
   fetchAbilityBooking,
@@ -102,6 +102,18 @@ test.each([
   const {id} = await createAbility(offer)
   await actAs('demo2')
   await expect(reserveAbility(id, {...request(), ...changes})).rejects.toMatchObject({status: 400, message})
+})
+
+test('nobody is booked for another sum than the one that was shown', async () => {
+  await actAs('demo1')
+  const {id} = await createAbility(offer)
+  await updateAbility(id, {amount: '800'})
+  await actAs('demo2')
+  await expect(reserveAbility(id, {...request(), total: '360.00'})).rejects.toMatchObject({
+    status: 409,
+    message: '价格刚刚有变化，现在一共 ¥3600.00，请核对后再预约。',
+  })
+  expect(await reserveAbility(id, {...request(), total: '3600.00'})).toMatchObject({amount: '3600.00'})
 })
 
 test('pages of bookings are full until the last', async () => {

@@ -12,13 +12,6 @@ type Step = {status?: StoredRefund['status']; action: string; note: string; asse
 export const roleOf = (user: Account, {customerId}: StoredBooking): Role =>
   user.id === customerId ? 'customer' : 'provider'
 
-/** A refunded order is over. With everything returned it counts as not served. */
-function ended({status, completedAt = shanghaiTime()}: StoredBooking, refundable: number) {
-  if (status === 'canceled' || (status !== 'completed' && refundable === 0))
-    return {status: 'canceled' as const}
-  return {status: 'completed' as const, completedAt}
-}
-
 /**
  * pending → approved, rejected or passed to the platform, which also happens when nobody answers in time. What
  * was paid by a test payment is returned at once, other money when the customer has it.
@@ -45,9 +38,11 @@ export function createRefundSteps({records, schedule}: Foundation) {
     const booking = bookingOf(refund)
     const {refunded, refundable} = amountsOf(booking, historyOf(booking))
     const isPartial = refunded > 0 && refundable > 0 && (next === 'refunded' || next === 'denied')
+    // With a part returned, the service is still to come.
+    const isCalledOff = next === 'refunded' && refundable === 0 && booking.status !== 'completed'
     bookings.put({
       ...booking,
-      ...(next === 'refunded' && ended(booking, refundable)),
+      status: isCalledOff ? 'canceled' : booking.status,
       refundStatus: isPartial ? 'partially_refunded' : next,
       changedAt: now,
     })

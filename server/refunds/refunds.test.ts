@@ -109,7 +109,7 @@ test('an approved test refund is returned at once, and the rest can be asked for
 
   await actAs('demo2')
   expect(await fetchAbilityBooking(id)).toMatchObject({
-    status: 'completed',
+    status: 'confirmed',
     refundStatus: 'partially_refunded',
   })
   expect(await fetchAbilityRefund(id)).toMatchObject({
@@ -119,6 +119,7 @@ test('an approved test refund is returned at once, and the rest can be asked for
     refundableAmount: '70.00',
   })
   expect(shownIn(await fetchAbilityRefund(id, refundId)).status).toBe('refunded')
+  expect(await actOnAbilityBooking(id, 'complete')).toMatchObject({status: 'completed'})
 })
 
 test('a rejected refund goes to the platform, which weighs the evidence', async () => {

@@ -70,7 +70,7 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
             ? () =>
                 role === '我接的'
                   ? open(isContractRunning(conversation) ? 'handIn' : 'checkin')
-                  : void advance.run()
+                  : advance.run()
             : undefined
         }
         onOpenAction={open}

@@ -16,6 +16,7 @@ import {DISPUTED} from '@/api/schema/job-progress'
 import {sendOnce} from '@/api/send-once'
 import {completeTask} from '@/api/tasks'
 import {useMessages} from '@/features/messages/conversations/messages-store'
+import {askToSettle} from '@/features/work/ask-to-settle'
 import type {Media} from '@/platform/media'
 import {tellFailure} from '@/shell/dialog'
 import {useAction} from '@/shell/use-action'
@@ -27,7 +28,7 @@ export type Proof = {photos: Media[]; films: Media[]}
 
 /** Moves a job on from its chat. Each step shows here at once, and wherever else the job stands. */
 export function useJobWork(conversation: JobConversation, onSubmitted: () => void) {
-  const {kind, location, status, currentStep = 0} = conversation
+  const {kind, amount = '', location, status, currentStep = 0} = conversation
   const id = jobIdOf(conversation)
   /** The step whose check-in lies on the server, while the contract itself could not be moved yet. */
   const [recordedStep, setRecordedStep] = useState<number>()
@@ -48,10 +49,12 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     void changed(kind)
   }
 
-  const advance = useAction(tell('暂时无法推进'), async () => {
-    const take = kind === 'task' ? completeTask : status === '待结算' ? settleContract : approveContract
+  const isToSettle = kind === 'contract' && status === '待结算'
+  const {busy, run} = useAction(tell('暂时无法推进'), async () => {
+    const take = kind === 'task' ? completeTask : isToSettle ? settleContract : approveContract
     show(afterStep(conversation), await take(id))
   })
+  const advance = {busy, run: () => (isToSettle ? askToSettle(amount, run) : void run())}
 
   async function record(type: CheckinType, description: string, {photos, films}: Proof) {
     const {signal} = (upload.current = new AbortController())

@@ -18,6 +18,7 @@ test('an outdated preview is dropped, and a payment whose answer got lost is mad
   const {result} = renderHook(() => useCampaignFunding(onFunded))
   const press = () => act(async () => void result.current.proceed(draft))
   const wait = () => act(async () => void (await jest.runAllTimersAsync()))
+  const agree = () => act(async () => jest.mocked(showDialog).mock.lastCall?.[2]?.[1]?.onPress?.())
 
   let answerPreview = (_: HometownCampaign) => {}
   jest
@@ -40,9 +41,12 @@ test('an outdated preview is dropped, and a payment whose answer got lost is mad
   jest.mocked(payHometownCampaign).mockRejectedValue(noConnection())
   jest.mocked(fetchMyHometownCampaigns).mockRejectedValueOnce(noConnection())
   await press()
-  await press()
+  await agree()
+  expect(payHometownCampaign).not.toHaveBeenCalled()
   await wait()
-  expect(showDialog).toHaveBeenCalledTimes(1)
+  await agree()
+  await wait()
+  expect(showDialog).toHaveBeenLastCalledWith('还不能确认支付结果', expect.any(String))
 
   // Even other choices must not start a second payment before the first one is cleared up.
   act(() => result.current.dropPreview())

@@ -2,6 +2,8 @@ import {useRef, useState} from 'react'
 import {changed} from '@/api/changed'
 import {fetchMyHometownCampaigns, generateHometownPreview, payHometownCampaign} from '@/api/hometown'
 import type {HometownCampaign, HometownDraft} from '@/api/schema/hometown'
+import {yuanText} from '@/api/schema/settlement'
+import {askFirst} from '@/shell/ask-first'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {useAction} from '@/shell/use-action'
 
@@ -30,8 +32,16 @@ export function useCampaignFunding(onFunded: (campaignId: string) => void) {
     }
   }
 
-  async function pay({id, totalAmount = 0}: HometownCampaign) {
+  function askToPay({id, totalAmount = 0}: HometownCampaign) {
     if (totalAmount <= 0) return showDialog('支付失败', '请先生成预览')
+    const sum = `¥${yuanText(totalAmount * 100)}`
+    askFirst(
+      {title: `支付 ${sum}？`, message: '付款后任务包马上发起，不能撤回。', yes: '确认支付'},
+      () => void payment.run(id, totalAmount),
+    )
+  }
+
+  const payment = useAction('支付失败', async (id: string, totalAmount: number) => {
     uncertain.current = id
     try {
       await payHometownCampaign(id, totalAmount)
@@ -43,7 +53,7 @@ export function useCampaignFunding(onFunded: (campaignId: string) => void) {
       if (!funded) return tellFailure('支付失败', error)
     }
     finish(id)
-  }
+  })
 
   function finish(id: string) {
     void changed('hometownCampaign', 'wallet')
@@ -54,8 +64,8 @@ export function useCampaignFunding(onFunded: (campaignId: string) => void) {
     const id = uncertain.current
     if (id && (await isFunded(id))) return finish(id)
     uncertain.current = undefined
-    return preview ? pay(preview) : prepare(draft)
+    return preview ? askToPay(preview) : prepare(draft)
   })
 
-  return {isPreviewed: preview !== undefined, busy, dropPreview, proceed}
+  return {isPreviewed: preview !== undefined, busy: busy || payment.busy, dropPreview, proceed}
 }

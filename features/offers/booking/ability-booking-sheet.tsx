@@ -3,7 +3,8 @@ import {useRouter} from 'expo-router'
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
 import {reserveAbility, reserveAbilityService} from '@/api/bookings'
-import {toApiError} from '@/api/error'
+import {refresh} from '@/api/changed'
+import {mayHaveArrived, toApiError} from '@/api/error'
 import {abilityServicesQuery} from '@/api/queries/abilities'
 import {bookingChanged} from '@/api/queries/bookings'
 import type {Ability} from '@/api/schema/ability'
@@ -71,7 +72,6 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
   })
   const isReady = isOffered && !!quote && !!part && day >= today
 
-  const tellFailure = (error: unknown) => setFailure(toApiError(error).message)
   const {busy, run} = useAction(tellFailure, async () => {
     const wanted: Booking = held ?? {
       serviceId,
@@ -80,6 +80,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
         days: unit === 'person_day' ? days : '1',
         schedule: `${day} ${part}`,
         note: note.trim(),
+        total: quote?.total,
       },
     }
     setFailure('')
@@ -94,6 +95,15 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
     void bookingChanged(booking)
     router.push({pathname: '/ability-bookings/[id]', params: {id: booking.id}})
   })
+
+  function tellFailure(error: unknown) {
+    const {message, status} = toApiError(error)
+    // A refusal comes from an offer that has changed since it was loaded.
+    if (!mayHaveArrived(error)) void refresh(['ability', 'ability-services'])
+    // One more tap would book at a price that nobody has read yet.
+    if (status === 409) showDialog('预约没有提交', message)
+    else setFailure(message)
+  }
 
   function giveUp() {
     showDialog('放弃这次预约？', '服务方可能已经收到。请先到“我的预约”里看一看，以免重复预约。', [

@@ -3,10 +3,9 @@ import {changed} from '@/api/changed'
 import {bookingChanged} from '@/api/queries/bookings'
 import type {AbilityBooking} from '@/api/schema/booking'
 import {type BookingStep, isPaid} from '@/api/schema/booking-steps'
+import {askFirst, type Question} from '@/shell/ask-first'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {useAction} from '@/shell/use-action'
-
-type Question = {title: string; message: string; yes: string}
 
 export const stepLabels: Record<BookingStep, string> = {
   confirm: '接受预约',
@@ -45,11 +44,8 @@ export function useBookingStep(failed = '操作未完成') {
 
   function take(booking: AbilityBooking, step: BookingStep) {
     const question = questions[step]
-    if (!question) return void run(booking, step)
-    showDialog(question.title, question.message, [
-      {text: '返回', style: 'cancel'},
-      {text: question.yes, onPress: () => void run(booking, step)},
-    ])
+    if (question) askFirst(question, () => void run(booking, step))
+    else void run(booking, step)
   }
 
   function cancel(booking: AbilityBooking, {title, message, yes} = cancelQuestion(booking)) {

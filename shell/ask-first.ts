@@ -1,0 +1,19 @@
+import {showDialog} from './dialog'
+import {DOUBLE_TAP_MS} from './use-action'
+
+export type Question = {title: string; message: string; yes: string}
+
+/**
+ * Asks before a step that can't be taken back. Who taps everything twice has not read the question yet, so it stays
+ * until there was time for that.
+ */
+export function askFirst(question: Question, take: () => void) {
+  const askedAt = Date.now()
+  showDialog(question.title, question.message, [
+    {text: '返回', style: 'cancel'},
+    {
+      text: question.yes,
+      onPress: () => (Date.now() - askedAt < DOUBLE_TAP_MS ? askFirst(question, take) : take()),
+    },
+  ])
+}
