@@ -1,4 +1,8 @@
+import {requireOptionalNativeModule} from 'expo'
 import {Directory, File, FileMode, Paths} from 'expo-file-system'
+
+type Replacing = {replaceFile(address: string, text: string): void}
+const native = requireOptionalNativeModule<Replacing>('TolvaneNative')
 
 /**
  * The device's files. Each is named by its address, which pictures and players load as it is. Documents stay
@@ -13,8 +17,8 @@ export const isDeviceFile = (address: string) => !/^https?:/i.test(address)
 /** Must have ended before the first file is touched. */
 export async function loadFiles() {}
 
-/** Called after writing: ends when that survives a crash, fails when it could not be kept. */
-export async function filesSaved() {}
+/** Called after changing a file, or what lies in a folder: ends when that survives a crash, fails when it can't. */
+export async function filesSaved(_address: string) {}
 
 /** Nothing for a file that does not exist. Times are milliseconds since 1970. */
 export function fileInfo(address: string): {size: number; modifiedAt: number} | undefined {
@@ -22,12 +26,7 @@ export function fileInfo(address: string): {size: number; modifiedAt: number} | 
   return file.exists ? {size: file.size, modifiedAt: file.lastModified ?? 0} : undefined
 }
 
-export function readText(address: string) {
-  const file = new File(address)
-  // A crash in the middle of `replaceFile` leaves only the new text, under its first name.
-  const successor = new File(address + SUCCESSOR)
-  return (!file.exists && successor.exists ? successor : file).textSync()
-}
+export const readText = (address: string) => new File(address).textSync()
 
 export async function readBytes(address: string, start = 0, end = Infinity): Promise<Uint8Array> {
   const file = new File(address)
@@ -45,12 +44,13 @@ export function writeFile(address: string, content: string | Uint8Array) {
   fileIn(address).write(content)
 }
 
-const SUCCESSOR = '.new'
-
-/** Writes a text so that a crash leaves the old one or the new one. `readText` finds either. */
-export function replaceFile(address: string, content: string) {
-  writeFile(address + SUCCESSOR, content)
-  moveFile(address + SUCCESSOR, address)
+/** Replaces a text in one step: a crash leaves the old one or the new one. */
+export function replaceFile(address: string, text: string) {
+  try {
+    native!.replaceFile(address, text)
+  } catch (cause) {
+    throw new Error('文件保存失败，请检查设备存储空间。', {cause})
+  }
 }
 
 /** Takes the place of a file that is there already. */

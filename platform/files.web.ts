@@ -61,14 +61,13 @@ async function startWorker() {
   await controlled
 }
 
-/** Changes on their way, and failed ones that nobody has been told of. */
-const writes = new Set<Promise<void>>()
-export async function filesSaved() {
-  const asked = [...writes]
-  await Promise.allSettled(asked)
-  for (const write of asked) writes.delete(write)
-  await Promise.all(asked)
+/** The newest change of each file, while it is on its way or if it failed. */
+const writes = new Map<string, Promise<void>>()
+export async function filesSaved(address: string) {
+  await Promise.all([...writes].filter(([file]) => isIn(file, address)).map(([, write]) => write))
 }
+
+const isIn = (file: string, address: string) => file === address || file.startsWith(`${address}/`)
 
 /**
  * Changes memory and database together; a file without content goes. The transaction starts at once, so
@@ -96,9 +95,11 @@ async function change(changes: [address: string, file?: StoredFile][]) {
 /** For changes that nobody waits for here: `filesSaved` tells whether they were kept. */
 function changeNow(...changes: Parameters<typeof change>[0]) {
   const write = change(changes)
-  writes.add(write)
+  for (const [address] of changes) writes.set(address, write)
   write.then(
-    () => writes.delete(write),
+    () => {
+      for (const [address] of changes) if (writes.get(address) === write) writes.delete(address)
+    },
     (error: unknown) => console.error('[files] write failed', error),
   )
 }
@@ -141,7 +142,7 @@ export function writeFile(address: string, content: string | Uint8Array) {
 }
 
 /** The browser's database keeps a file as a whole or not at all. */
-export const replaceFile: (address: string, content: string) => void = writeFile
+export const replaceFile: (address: string, text: string) => void = writeFile
 
 export function moveFile(from: string, to: string) {
   changeNow([from], [to, stored(from)])
@@ -153,7 +154,7 @@ export async function copyFile(from: string, to: string, signal?: AbortSignal) {
 }
 
 export function deleteFile(address: string) {
-  const gone = [...files.keys()].filter((known) => known === address || known.startsWith(`${address}/`))
+  const gone = [...files.keys()].filter((known) => isIn(known, address))
   if (gone.length) changeNow(...gone.map((known): [string] => [known]))
 }
 

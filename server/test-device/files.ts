@@ -5,7 +5,7 @@ export const documentFile = (path: string) => `file:///document/${path}`
 export const cacheFile = (path: string) => `file:///cache/${path}`
 export const isDeviceFile = (address: string) => !/^https?:/i.test(address)
 export const loadFiles = async () => {}
-export const filesSaved = async () => {}
+export const filesSaved = async (_address: string) => {}
 
 export function fileInfo(address: string) {
   const file = files.get(address)

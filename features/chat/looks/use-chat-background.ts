@@ -106,7 +106,7 @@ export const useChatBackground = create<ChatBackgroundState>((set, get) => {
   }
   async function change(changes: Partial<ChatBackgroundSettings>) {
     write(changes)
-    await filesSaved()
+    await filesSaved(documentFile(SETTINGS))
   }
 
   return {
@@ -131,7 +131,7 @@ export const useChatBackground = create<ChatBackgroundState>((set, get) => {
         deleteFile(documentFile(customImage))
         throw error
       }
-      await filesSaved()
+      await filesSaved(documentFile(SETTINGS))
       if (previous) deleteFile(previous)
     },
 

@@ -53,13 +53,13 @@ export async function savePublishDraftFile(userId: string, saved: SavedPublishDr
   try {
     const draft = await withCopies(checked.draft, mediaFolder)
     writeFile(pendingIn(folder), JSON.stringify({...checked, draft}))
-    await filesSaved()
+    await filesSaved(pendingIn(folder))
   } catch (error) {
     deleteFile(mediaFolder)
     throw error
   }
   moveFile(pendingIn(folder), fileIn(folder))
-  await filesSaved()
+  await filesSaved(fileIn(folder))
   try {
     for (const name of listFolder(folder))
       if (name.startsWith('media-') && name !== mediaName) deleteFile(`${folder}/${name}`)

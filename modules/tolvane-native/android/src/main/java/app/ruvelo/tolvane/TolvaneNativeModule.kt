@@ -1,5 +1,8 @@
 package app.ruvelo.tolvane
 
+import android.content.Context
+import android.net.ConnectivityManager
+import android.net.Network
 import android.view.WindowManager
 import expo.modules.kotlin.functions.Coroutine
 import expo.modules.kotlin.modules.Module
@@ -26,6 +29,26 @@ class TolvaneNativeModule : Module() {
       val position = checkNotNull(appContext.reactContext).currentPosition()
       position?.let { mapOf("latitude" to it.latitude, "longitude" to it.longitude) }
     }
+
+    Function("replaceFile") { address: String, text: String -> replaceFile(address, text) }
+
+    Events("onNetwork")
+    OnStartObserving("onNetwork") { connectivity?.registerDefaultNetworkCallback(foundNetwork) }
+    OnStopObserving("onNetwork") { stopWatchingNetwork() }
+    OnDestroy { stopWatchingNetwork() }
+  }
+
+  private val connectivity
+    get() = appContext.reactContext?.getSystemService(Context.CONNECTIVITY_SERVICE) as ConnectivityManager?
+
+  /** Called with the first network, and with each that takes the place of another. */
+  private val foundNetwork = object : ConnectivityManager.NetworkCallback() {
+    override fun onAvailable(network: Network) = sendEvent("onNetwork")
+  }
+
+  private fun stopWatchingNetwork() {
+    // The system refuses to let go of what it doesn't watch.
+    runCatching { connectivity?.unregisterNetworkCallback(foundNetwork) }
   }
 
   private fun keepScreenOn(on: Boolean) {
