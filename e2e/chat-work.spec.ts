@@ -11,6 +11,7 @@ const photo = 'server/demo/pictures/scene-apple-picking.jpg'
 /** The chat of a job, as somebody finds it who took it on or gave it away. */
 async function openChat(page: Page, title: string) {
   await visible(page.getByRole('button', {name: `打开${title}的消息`})).tap()
+  await visible(page.getByRole('button', {name: /进度$/})).tap()
   await expect(page.getByRole('button', {name: '阶段记录'})).toBeVisible()
 }
 
@@ -50,7 +51,7 @@ test('a task goes to its end in the chat of its two sides, with photos as proof'
   await openChat(taker, title)
   const owner = await open('/messages', 'demo3')
   await openChat(owner, title)
-  await expect(owner.getByRole('button', {name: '等待对方操作'})).toBeDisabled()
+  await expect(owner.getByRole('button', {name: '等待对方操作', exact: true})).toBeDisabled()
 
   await fillCheckin(taker, '开始服务', '到了，先码大的')
   await tap(taker, '确认打卡')

@@ -57,6 +57,35 @@ test('the two sides of a job just taken write to each other for the first time',
   await expect(owner.getByText('我这就过去')).toBeInViewport()
 })
 
+test('whoever holds a message while others write gets its menu, and deletes that one', async ({
+  open,
+  server,
+}) => {
+  const write = async (text: string) =>
+    (await server.as('demo2')).post(`${CHAT.replace('/messages', '/conversations')}/messages`, {
+      clientMessageId: text,
+      text,
+    })
+  for (const text of ['地址在东沟', '明天见']) await write(text)
+  const page = await open(CHAT, 'demo1', {isMobile: true})
+  const held = page.getByRole('group', {name: '李秀兰：地址在东沟'})
+  const {y} = await atRest(held)
+  const button = page.getByRole('button', {name: '删除', exact: true})
+  await hold(held, async () => {
+    await write('对了，带上绳子')
+    await expect(button).toBeVisible()
+  })
+  await write('还有手套')
+  await expect(page.getByText('还有手套')).toBeAttached()
+  expect((await atRest(held)).y).toBe(y)
+  await button.tap()
+  await expect(page.getByRole('dialog')).toContainText('地址在东沟')
+  await page.getByRole('dialog').getByRole('button', {name: '删除'}).tap()
+  await expect(held).toHaveCount(0)
+  await expect(page.getByText('还有手套')).toBeInViewport()
+  await expect(page.getByText('明天见')).toBeVisible()
+})
+
 test('what one writes while the other has no signal is there afterwards, and what could not be sent says so', async ({
   open,
   server,

@@ -19,7 +19,6 @@ import type {VoiceMessageRecorder} from './use-voice-message-recorder'
 export type UnifiedComposerProps = {
   value: string
   onChangeText: (text: string) => void
-  maxLength?: number
   canSend: boolean
   onSend: () => void
   /** The screen is working: nothing can be written or said meanwhile. */
@@ -58,7 +57,7 @@ export const composerInset = (bottom: number) => Math.max(bottom, 10)
  * keyboard. Put it directly into the screen's outermost view: while somebody speaks it covers everything in there.
  */
 export function UnifiedComposer(props: UnifiedComposerProps) {
-  const {value, onChangeText, maxLength, busy, voice, expanded, onExpandedChange} = props
+  const {value, onChangeText, busy, voice, expanded, onExpandedChange} = props
   const {colors} = useAppTheme()
   const input = useRef<TextInput>(null)
   const [isVoiceMode, setVoiceMode] = useState(false)
@@ -72,8 +71,7 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
   }
 
   const dictation = useComposerDictation((text) => {
-    const draft = value ? `${value} ${text}` : text
-    onChangeText(draft.slice(0, maxLength))
+    onChangeText(value ? `${value} ${text}` : text)
     startTyping()
   })
   const isDictating = dictation.phase !== 'idle'
@@ -149,7 +147,6 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
               accessibilityLabel="Wenlo输入框"
               value={value}
               onChangeText={onChangeText}
-              maxLength={maxLength}
               editable={!isDictating}
               multiline
               placeholder={isStrip ? undefined : '发消息…'}

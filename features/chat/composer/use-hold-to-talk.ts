@@ -17,7 +17,13 @@ type Owner = {
   onHold: () => void
   onTap: () => void
 }
-type Hold = {timer: ReturnType<typeof setTimeout>; hasBegun: boolean; isCancelled: boolean}
+type Hold = {
+  timer: ReturnType<typeof setTimeout>
+  hasBegun: boolean
+  /** The recording runs, or has said why it can't. */
+  hasOpened: boolean
+  isCancelled: boolean
+}
 
 function createHoldToTalk() {
   let owner: Owner | undefined
@@ -31,6 +37,7 @@ function createHoldToTalk() {
     onHold()
     firmKnock()
     await voice.begin(() => held === hold)
+    hold.hasOpened = true
     if (held === hold) voice.setGestureCancelled(hold.isCancelled)
   }
 
@@ -42,6 +49,7 @@ function createHoldToTalk() {
     press() {
       const hold: Hold = {
         hasBegun: false,
+        hasOpened: false,
         isCancelled: false,
         timer: setTimeout(() => void begin(hold), HOLD_MS),
       }
@@ -57,12 +65,13 @@ function createHoldToTalk() {
 
     release(isLifted: boolean) {
       if (!held) return
-      const {timer, hasBegun, isCancelled} = held
+      const {timer, hasOpened, isCancelled} = held
       held = undefined
       clearTimeout(timer)
       if (!isLifted || isCancelled) owner?.voice.cancel()
       else void owner?.voice.finish()
-      if (isLifted && !hasBegun) owner?.onTap()
+      // Nothing was recorded of what lasted hardly longer than a tap.
+      if (isLifted && !hasOpened && !isCancelled) owner?.onTap()
     },
   }
 }

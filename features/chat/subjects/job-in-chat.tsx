@@ -1,11 +1,14 @@
 import {useQuery} from '@tanstack/react-query'
 import {useIsFocused} from 'expo-router'
 import {useEffect, useEffectEvent, useState} from 'react'
+import {StyleSheet} from 'react-native'
 import {changed} from '@/api/changed'
 import {jobQuery} from '@/api/queries/jobs'
 import {DISPUTED, jobProgressByStatus} from '@/api/schema/job-progress'
 import {showDialog} from '@/shell/dialog'
+import {Sheet} from '@/shell/sheet'
 import {WorkHeader, type WorkTool} from './conversation-header'
+import {JobLine} from './job-line'
 import {useJobWork} from './use-job-work'
 import {WorkForm, WorkSheet} from './work-action-sheet'
 import {WorkRecords} from './work-records'
@@ -29,6 +32,7 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
   const id = jobIdOf(conversation)
   // Each opening starts blank, though the sheet is still there while it fades.
   const [sheet, setSheet] = useState({tool: 'records' as WorkTool, isOpen: false, opening: 0})
+  const [isShown, setShown] = useState(false)
   const hide = () => setSheet((known) => ({...known, isOpen: false}))
   const {advance, submission, isRecorded, upload} = useJobWork(conversation, hide)
   useOtherSide(conversation)
@@ -62,19 +66,30 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
   const {tool, isOpen, opening} = sheet
   return (
     <>
-      <WorkHeader
-        conversation={conversation}
-        advancing={advance.busy || submission.busy}
-        onAdvance={
-          canAdvance(conversation)
-            ? () =>
-                role === '我接的'
-                  ? open(isContractRunning(conversation) ? 'handIn' : 'checkin')
-                  : advance.run()
-            : undefined
-        }
-        onOpenAction={open}
-      />
+      <JobLine conversation={conversation} onPress={() => setShown(true)} />
+      <Sheet
+        open={isShown}
+        title={kind === 'contract' ? '合约进度' : '任务进度'}
+        closeLabel="关闭进度"
+        onClose={() => setShown(false)}
+        // A second tap on the line would close it again.
+        closesOutside={false}
+        contentContainerStyle={styles.card}
+      >
+        <WorkHeader
+          conversation={conversation}
+          advancing={advance.busy || submission.busy}
+          onAdvance={
+            canAdvance(conversation)
+              ? () =>
+                  role === '我接的'
+                    ? open(isContractRunning(conversation) ? 'handIn' : 'checkin')
+                    : advance.run()
+              : undefined
+          }
+          onOpenAction={open}
+        />
+      </Sheet>
       <WorkSheet
         open={isOpen}
         title={tool === 'checkin' ? checkinTitle(conversation) : sheetTitles[tool]}
@@ -110,3 +125,5 @@ function useOtherSide({kind, status: shown, ...conversation}: JobConversation) {
   })
   useEffect(() => compare(), [current])
 }
+
+const styles = StyleSheet.create({card: {paddingHorizontal: 16, paddingBottom: 8}})

@@ -1,4 +1,4 @@
-import {type RefObject, useEffect, useEffectEvent, useState} from 'react'
+import {type ReactNode, type RefObject, useEffect, useEffectEvent, useState} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {Conversation} from '@/api/schema/conversation'
@@ -32,8 +32,12 @@ type ChatComposerProps = {
   quote?: {source: ChatMessage; senderName: string}
   onQuoteEnd: () => void
   blurTarget: RefObject<View | null>
+  /** Stands right above, where somebody writes. */
+  notice: ReactNode
   /** Tells how much of the screen's bottom is covered. */
   onHeightChange: (height: number) => void
+  /** The menu of what else can be sent covers the chat. */
+  onMenuChange: (open: boolean) => void
   onSent: () => void
   onCall: (type: 'voice' | 'video') => void
   onOpenPlaces: () => void
@@ -41,16 +45,22 @@ type ChatComposerProps = {
 
 /** Where a chat is written: the composer, what it answers, and the panel of picture emoji. */
 export function ChatComposer(props: ChatComposerProps) {
-  const {conversation, quote, onQuoteEnd, blurTarget, onHeightChange, onSent, onCall} = props
+  const {conversation, quote, onQuoteEnd, blurTarget, onHeightChange, onMenuChange, onSent, onCall} = props
   const {id} = conversation
   const {colors} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
-  const [text, setText] = useState('')
+  const text = useMessages(({drafts}) => drafts[id] ?? '')
   const [panel, setPanel] = useState<'emojis' | 'tiles'>()
   const [height, setHeight] = useState(70)
   const icons = useAppIconOverrides()
-  const {sendMessage, sendVoiceMessage, sendAttachments} = useMessages.getState()
+  const {sendMessage, sendVoiceMessage, sendAttachments, setDraft} = useMessages.getState()
+  const setText = (written: string) => setDraft(id, written)
   const closePanel = () => setPanel(undefined)
+  const tellMenu = useEffectEvent(onMenuChange)
+  useEffect(() => {
+    tellMenu(panel === 'tiles')
+    return () => tellMenu(false)
+  }, [panel])
   const isPickingEmojis = panel === 'emojis'
   useBackToClose(isPickingEmojis, closePanel)
 
@@ -78,7 +88,11 @@ export function ChatComposer(props: ChatComposerProps) {
     const body = text.trim()
     if (!body) return
     const message = (quote ? quotePrefix(quote.senderName, quote.source) : '') + body
-    if (message.length > MAX_MESSAGE_INPUT_LENGTH) return showDialog('消息过长', '请缩短内容后再发送。')
+    if (message.length > MAX_MESSAGE_INPUT_LENGTH)
+      return showDialog(
+        '消息过长',
+        `${quote ? '连同引用的内容' : '一条消息'}最多 ${MAX_MESSAGE_INPUT_LENGTH} 字，现在有 ${message.length} 字。请缩短内容后再发送。`,
+      )
     sendMessage(id, message)
     setText('')
     onQuoteEnd()
@@ -124,8 +138,7 @@ export function ChatComposer(props: ChatComposerProps) {
             onDelete={() => setText([...text].slice(0, -1).join(''))}
             onSelect={(emojiId) => {
               const end = {start: text.length, end: text.length}
-              const {value} = insertAtSelection(text, getFluentEmoji(emojiId)?.character ?? '', end)
-              if (value.length <= MAX_MESSAGE_INPUT_LENGTH) setText(value)
+              setText(insertAtSelection(text, getFluentEmoji(emojiId)?.character ?? '', end).value)
             }}
             onSend={() => {
               closePanel()
@@ -137,7 +150,6 @@ export function ChatComposer(props: ChatComposerProps) {
       <UnifiedComposer
         value={text}
         onChangeText={setText}
-        maxLength={MAX_MESSAGE_INPUT_LENGTH}
         canSend={text.trim() !== ''}
         onSend={send}
         busy={false}
@@ -152,7 +164,12 @@ export function ChatComposer(props: ChatComposerProps) {
         onHeightChange={(next) => {
           if (Math.abs(next - height) >= 0.5) setHeight(next)
         }}
-        aboveInput={quote && <QuoteBar {...quote} onClose={onQuoteEnd} />}
+        aboveInput={
+          <>
+            {props.notice}
+            {quote && <QuoteBar {...quote} onClose={onQuoteEnd} />}
+          </>
+        }
         actions={[
           tile('拍照', iconOf('camera', 'camera'), attachments.takePhoto, attachments.recordVideo),
           tile('相册', iconOf('gallery', 'photo'), attachments.pickFromLibrary),

@@ -2,8 +2,6 @@ import {StyleSheet, View} from 'react-native'
 import type {Conversation} from '@/api/schema/conversation'
 import {BookingOrderLinkCard} from '@/features/chat/subjects/booking-order-link-card'
 import {GroupHeader} from '@/features/chat/subjects/conversation-header'
-import {JobInChat} from '@/features/chat/subjects/job-in-chat'
-import {isJobConversation} from '@/features/chat/subjects/work-steps'
 import {RefreshFailed} from '@/shell/list-state'
 import {OlderMessages} from './message-list'
 import type {useConversationSync} from './use-conversation-sync'
@@ -12,18 +10,18 @@ type ChatHeaderProps = {conversation: Conversation; sync: ReturnType<typeof useC
 
 /** Stands above the oldest loaded message: what the chat is about, and whether there are older ones. */
 export function ChatHeader({conversation, sync}: ChatHeaderProps) {
+  const {olderError, loadingOlder, loadOlder} = sync
   return (
     <View style={styles.header}>
       {conversation.kind === 'booking' && <BookingOrderLinkCard conversation={conversation} />}
-      {isJobConversation(conversation) && <JobInChat conversation={conversation} />}
       <RefreshFailed
-        query={{isError: sync.error !== null, refetch: sync.retry}}
-        line={sync.error ?? undefined}
+        query={{isError: !!olderError, isFetching: loadingOlder, refetch: loadOlder}}
+        line={olderError}
         retry="重试"
-        accessibilityLabel="重新加载消息"
+        accessibilityLabel="重新加载更早的消息"
       />
       {conversation.kind === 'group' && <GroupHeader {...conversation} />}
-      <OlderMessages loading={sync.loadingOlder} />
+      <OlderMessages loading={loadingOlder} />
     </View>
   )
 }

@@ -45,7 +45,9 @@ export function ChatTitleBar(props: ChatTitleBarProps) {
       )}
       <View pointerEvents="box-none" style={styles.row}>
         {!identity && (
-          <View style={[styles.titlePlace, {left: onVideoCall ? 124 : 70, right: onVideoCall ? 124 : 70}]}>
+          <View style={[styles.titlePlace, {right: onVideoCall ? 124 : 70}]}>
+            {/* Keeps a short title in the middle of the screen, and gives way to a long one. */}
+            {!!onVideoCall && <View style={styles.balance} />}
             <Text role="heading" numberOfLines={1} style={[styles.title, material, {color: colors.text}]}>
               {title}
             </Text>
@@ -124,9 +126,16 @@ const styles = StyleSheet.create({
   backdrop: {...StyleSheet.absoluteFill, pointerEvents: 'none'},
   hairline: {position: 'absolute', left: 0, right: 0, bottom: 0, height: StyleSheet.hairlineWidth},
   row: {height: 64, flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 16},
-  titlePlace: {position: 'absolute', pointerEvents: 'none', alignItems: 'center'},
+  titlePlace: {
+    position: 'absolute',
+    left: 70,
+    pointerEvents: 'none',
+    flexDirection: 'row',
+    justifyContent: 'center',
+  },
+  balance: {width: 54, flexShrink: 1000},
   title: {
-    maxWidth: '100%',
+    flexShrink: 1,
     paddingHorizontal: 14,
     paddingVertical: 8,
     borderRadius: 20,

@@ -1,7 +1,7 @@
 import {BlurTargetView} from 'expo-blur'
 import {useIsFocused, useRouter} from 'expo-router'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {Keyboard, Pressable, StyleSheet, View} from 'react-native'
+import {Keyboard, Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage, MessageAttachment} from '@/api/schema/message'
@@ -9,8 +9,13 @@ import {useAuth} from '@/api/session'
 import {placeCall} from '@/features/calls/place-call'
 import {ChatBackground} from '@/features/chat/looks/chat-background'
 import {useChatBackground} from '@/features/chat/looks/use-chat-background'
+import {JobInChat} from '@/features/chat/subjects/job-in-chat'
+import {jobLineHeight} from '@/features/chat/subjects/job-line'
+import {isJobConversation} from '@/features/chat/subjects/work-steps'
 import {getMessageGrouping} from '@/features/messages/conversations/message-grouping'
+import {useMessages} from '@/features/messages/conversations/messages-store'
 import {KeyboardAvoidingView} from '@/platform/keyboard'
+import {RefreshFailed} from '@/shell/list-state'
 import {showDialog} from '@/shell/dialog'
 import {shareText} from '@/shell/share-text'
 import {useAppTheme} from '@/shell/theme'
@@ -31,7 +36,7 @@ import {type ChatPeople, MessageRow} from './message-row'
 import {messageSummary} from './message-summary'
 import {SelectionBar} from './selection-bar'
 import {useChatBubbleAppearance} from '@/features/chat/looks/use-chat-bubble-appearance'
-import {useConversationSync} from './use-conversation-sync'
+import {messagesOf, useConversationSync} from './use-conversation-sync'
 import {useMessageNotes} from './use-message-notes'
 import {stopVoice} from '@/features/media/voice-playback'
 
@@ -48,6 +53,8 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const isFocused = useIsFocused()
   const {colors} = useAppTheme()
   const {top} = useSafeAreaInsets()
+  const {fontScale} = useWindowDimensions()
+  const barHeight = chatTitleBarHeight(top)
   const {shape} = useChatBubbleAppearance()
   const {headerLiquidGlassEnabled, headerBlurOpacity} = useChatBackground()
   const user = useAuth((auth) => auth.user)
@@ -65,6 +72,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const [forwarding, setForwarding] = useState<ChatMessage[]>([])
   const [history, setHistory] = useState<ChatMessage>()
   const [media, setMedia] = useState<OpenMedia>()
+  const [isMenuOpen, setMenuOpen] = useState(false)
 
   const people: ChatPeople = {
     selfId: user?.id,
@@ -75,7 +83,9 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
     otherAvatarUrl: avatarUrl,
   }
   const isGroup = kind === 'group'
-  const call = (callType: 'voice' | 'video') => void placeCall(conversation, callType)
+  const isJob = isJobConversation(conversation)
+  const resend = (message: ChatMessage) => useMessages.getState().resend(id, message.id)
+  const call = (callType: 'voice' | 'video') => void placeCall({id, personId, person, avatarUrl}, callType)
   const closeMenu = () => setMenu(undefined)
   const chosen = messages.filter((message) => chosenIds?.includes(message.id))
 
@@ -95,8 +105,9 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
     if (isFocused && isSearchedLoaded) goToSearched()
   }, [isFocused, isSearchedLoaded])
 
+  // What a row calls reads the messages when it is called: otherwise each new one would draw all rows anew.
   function openQuoted(message: ChatMessage) {
-    const quoted = findQuotedMessage(message, messages)
+    const quoted = findQuotedMessage(message, messagesOf(id))
     if (quoted) jumpTo(quoted.id)
     else showDialog('无法定位原消息', '原消息未加载、已删除，或存在相同内容。')
   }
@@ -105,7 +116,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
     setMenu({message, anchor})
   }
   const openMedia = (_message: ChatMessage, attachment: MessageAttachment) =>
-    setMedia({attachments: messages.flatMap(({attachments = []}) => attachments), id: attachment.id})
+    setMedia({attachments: messagesOf(id).flatMap(({attachments = []}) => attachments), id: attachment.id})
   const noteSelection = (text: string) => {
     selectedText.current = text
   }
@@ -131,7 +142,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
     const next = messages[index + 1]
     const isChoosable = chosenIds !== undefined && message.sender !== 'system'
     return (
-      <View style={styles.row}>
+      <View aria-hidden={menu !== undefined && menu.message.id !== message.id} style={styles.row}>
         {index === 0 && !sync.hasOlder && beforeMessage(0)}
         <View style={isChoosable && styles.indented}>
           <MessageLocationHighlight active={highlight.id === message.id} opacity={highlight.opacity}>
@@ -150,6 +161,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
               onMediaPress={openMedia}
               onHistoryPress={setHistory}
               onCallPress={call}
+              onResend={resend}
             />
           </MessageLocationHighlight>
           {isChoosable && (
@@ -173,17 +185,20 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
     <KeyboardAvoidingView behavior="padding" style={[styles.fill, {backgroundColor: colors.chatBackground}]}>
       <BlurTargetView ref={content} style={styles.fill}>
         <ChatBackground />
-        <MessageList
-          ref={list}
-          messages={messages}
-          renderRow={renderRow}
-          header={<ChatHeader conversation={conversation} sync={sync} />}
-          bubbleShape={shape}
-          topSpace={chatTitleBarHeight(top)}
-          bottomSpace={composerHeight}
-          onStartReached={() => void sync.loadOlder()}
-          onDrag={closeMenu}
-        />
+        <View aria-hidden={isMenuOpen} style={styles.fill}>
+          <MessageList
+            ref={list}
+            messages={messages}
+            renderRow={renderRow}
+            header={<ChatHeader conversation={conversation} sync={sync} />}
+            bubbleShape={shape}
+            topSpace={barHeight + (isJob ? jobLineHeight(fontScale) : 0)}
+            bottomSpace={composerHeight}
+            isStill={menu !== undefined || chosenIds !== undefined}
+            onStartReached={() => void sync.loadOlder()}
+            onDrag={closeMenu}
+          />
+        </View>
       </BlurTargetView>
       <ChatTitleBar
         title={conversation.title}
@@ -200,6 +215,11 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
         blurEnabled={headerLiquidGlassEnabled}
         blurOpacity={headerBlurOpacity}
       />
+      {isJob && (
+        <View style={[styles.job, {top: barHeight}]}>
+          <JobInChat conversation={conversation} />
+        </View>
+      )}
       {chosenIds ? (
         <SelectionBar
           count={chosenIds.length}
@@ -207,7 +227,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
           onCopy={() => copyFromChat(chosen.map(messageSummary).join('\n\n'))}
           onForward={() => canForwardAll(chosen) && setForwarding(chosen)}
           onDelete={() =>
-            deleteFromChat(id, chosenIds, `删除 ${chosenIds.length} 条消息？`, () => setChosenIds(undefined))
+            deleteFromChat(id, chosen, `删除 ${chosen.length} 条消息？`, () => setChosenIds(undefined))
           }
         />
       ) : (
@@ -222,7 +242,20 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
           }
           onQuoteEnd={() => setQuoteSource(undefined)}
           blurTarget={content}
+          notice={
+            <RefreshFailed
+              query={{
+                isError: !!sync.newestError,
+                isFetching: sync.loading,
+                refetch: sync.loadNewest,
+              }}
+              line={sync.newestError}
+              retry="重试"
+              accessibilityLabel="重新加载消息"
+            />
+          }
           onHeightChange={setComposerHeight}
+          onMenuChange={setMenuOpen}
           onSent={() => list.current?.toEnd(true)}
           onCall={call}
           onOpenPlaces={() => router.push({pathname: '/location-picker', params: {conversationId: id}})}
@@ -236,7 +269,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
           onCopy={() => copyFromChat(selectedText.current || messageSummary(menu.message))}
           onForward={() => setForwarding([menu.message])}
           onDelete={() =>
-            deleteFromChat(id, [menu.message.id], '删除这条消息？', () =>
+            deleteFromChat(id, [menu.message], '删除这条消息？', () =>
               setQuoteSource((source) => (source?.id === menu.message.id ? undefined : source)),
             )
           }
@@ -264,6 +297,7 @@ const standsAlone = (message: ChatMessage) =>
 
 const styles = StyleSheet.create({
   fill: {flex: 1},
+  job: {position: 'absolute', left: 16, right: 16, zIndex: 20, maxWidth: 592, marginHorizontal: 'auto'},
   row: {width: '100%', maxWidth: 592, alignSelf: 'center'},
   indented: {paddingLeft: 32},
   choice: {...StyleSheet.absoluteFill, justifyContent: 'center'},

@@ -1,5 +1,13 @@
 import {FlashList, type FlashListRef} from '@shopify/flash-list'
-import {type ReactElement, type RefObject, useEffect, useImperativeHandle, useRef, useState} from 'react'
+import {
+  type ReactElement,
+  type RefObject,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react'
 import {ActivityIndicator, type NativeScrollEvent, StyleSheet, Text, View} from 'react-native'
 import type {ChatMessage} from '@/api/schema/message'
 import {useWallpaperPlate} from '@/features/chat/looks/chat-background'
@@ -11,6 +19,8 @@ import type {BubbleShape} from '@/features/chat/looks/bubble-metrics'
 /** So close to the end, somebody reads the newest messages. */
 const NEAR_END = 32
 const OPENING_MS = 150
+/** What a finger was for shows a moment after it has left. */
+const AFTER_TOUCH_MS = 500
 
 export type MessageListHandle = {
   toEnd: (animated?: boolean) => void
@@ -26,19 +36,25 @@ type MessageListProps = {
   /** What lies over the list there. */
   topSpace: number
   bottomSpace: number
+  /** Somebody does something with a message that they see: it has to stay in its place. */
+  isStill: boolean
   onStartReached: () => void
   onDrag: () => void
 }
 
 /** The messages of a chat, the newest at the bottom. What somebody reads stays where it is. */
 export function MessageList({ref, messages, renderRow, header, bubbleShape, ...props}: MessageListProps) {
-  const {topSpace, bottomSpace, onStartReached, onDrag} = props
+  const {topSpace, bottomSpace, isStill, onStartReached, onDrag} = props
   const list = useRef<FlashListRef<ChatMessage>>(null)
   const isNearEnd = useRef(true)
   const isJumping = useRef(false)
   const isOpened = useRef(false)
   const opened = useRef(() => {})
   const lastOffset = useRef(0)
+  /** Something came while the list had to stay. */
+  const isBehind = useRef(false)
+  const [isTouched, setTouched] = useState(false)
+  const afterTouch = useRef<ReturnType<typeof setTimeout>>(undefined)
   const [height, setHeight] = useState(0)
 
   function toEnd(animated = false) {
@@ -66,14 +82,31 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     }, OPENING_MS)
   }
 
-  /** A new message, or a translation under the last one. */
-  function noteGrowth() {
-    if (isNearEnd.current && !isJumping.current) toEnd(isOpened.current)
+  /**
+   * After a new message, or a translation under the last one. It jumps there: a finger that meets a list in motion only
+   * stops it. Who has just written looks at nothing else.
+   */
+  function follow() {
+    if (!isNearEnd.current || isJumping.current) return
+    isBehind.current = isTouched || isStill
+    if (!isBehind.current) toEnd(isOpened.current && messages.at(-1)?.sender === 'self')
   }
   // The keyboard, a longer text in the composer and the emoji panel take room from the list.
-  useEffect(() => {
-    if (isNearEnd.current) toEnd()
-  }, [height, bottomSpace])
+  const makeRoom = useEffectEvent(follow)
+  useEffect(() => makeRoom(), [height, bottomSpace])
+  const catchUp = useEffectEvent(() => {
+    if (isBehind.current) follow()
+  })
+  useEffect(() => catchUp(), [isTouched, isStill])
+
+  function touch() {
+    clearTimeout(afterTouch.current)
+    setTouched(true)
+  }
+  function endTouch() {
+    clearTimeout(afterTouch.current)
+    afterTouch.current = setTimeout(() => setTouched(false), AFTER_TOUCH_MS)
+  }
 
   function noteScroll({contentOffset, contentSize, layoutMeasurement}: NativeScrollEvent) {
     if (isJumping.current) return
@@ -99,9 +132,13 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
       ListHeaderComponent={header}
       onStartReached={onStartReached}
       onStartReachedThreshold={0.05}
-      onContentSizeChange={noteGrowth}
+      onContentSizeChange={follow}
       onScroll={({nativeEvent}) => noteScroll(nativeEvent)}
+      onTouchStart={touch}
+      onTouchEnd={endTouch}
+      onTouchCancel={endTouch}
       onScrollBeginDrag={onDrag}
+      onScrollEndDrag={endTouch}
       onLayout={({nativeEvent}) => setHeight(nativeEvent.layout.height)}
       keyboardDismissMode="on-drag"
       keyboardShouldPersistTaps="handled"

@@ -4,20 +4,28 @@ import {useMessages} from '@/features/messages/conversations/messages-store'
 import {copyText} from '@/platform/share'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import type {ForwardMode} from './forward-picker'
+import {messageLine} from './message-quotes'
 
 export const copyFromChat = (text: string) =>
   void copyText(text).catch((error: unknown) => tellFailure('复制失败', error, '请重试。'))
 
-/** Asks first. A failure is told once, however many messages go. */
-export function deleteFromChat(conversationId: string, ids: string[], title: string, onStart: () => void) {
+/** Asks first, and names a single message: it may be hidden behind its menu. A failure is told once. */
+export function deleteFromChat(
+  conversationId: string,
+  messages: ChatMessage[],
+  title: string,
+  onStart: () => void,
+) {
   async function run() {
     onStart()
     const {deleteMessage} = useMessages.getState()
-    const outcomes = await Promise.allSettled(ids.map((id) => deleteMessage(conversationId, id)))
+    const outcomes = await Promise.allSettled(messages.map(({id}) => deleteMessage(conversationId, id)))
     const failure = outcomes.find(({status}) => status === 'rejected')
     if (failure) tellFailure('删除失败', (failure as PromiseRejectedResult).reason)
   }
-  showDialog(title, '删除后无法恢复。', [
+  const [only, ...others] = messages
+  const named = only && !others.length ? `“${messageLine(only)}”\n` : ''
+  showDialog(title, `${named}删除后无法恢复。`, [
     {text: '取消', style: 'cancel'},
     {text: '删除', style: 'destructive', onPress: () => void run()},
   ])

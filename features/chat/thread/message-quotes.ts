@@ -1,5 +1,5 @@
 import type {ChatMessage} from '@/api/schema/message'
-import {parseBookingShare} from '@/features/messages/conversations/share-texts'
+import {parseAbilityShare, parseBookingShare} from '@/features/messages/conversations/share-texts'
 import {attachmentLine, callSummary, voiceSeconds} from './message-summary'
 
 export type MessageQuote = {senderName: string; summary: string; body: string}
@@ -36,6 +36,15 @@ export function quoteSummary(message: ChatMessage): string {
   )
   // A blank line would end the quote before its end.
   return [content.replace(/\n{2,}/g, '\n'), ...lines].filter(Boolean).join('\n') || '[表情]'
+}
+
+const LINE_LENGTH = 60
+
+/** A message in a line, without what it answers. */
+export function messageLine(message: ChatMessage) {
+  const offer = parseAbilityShare(messageContent(message))
+  const line = offer ? `[能力] ${offer.title}` : quoteSummary(message).replace(/\n/g, ' ')
+  return line.length > LINE_LENGTH ? `${line.slice(0, LINE_LENGTH)}…` : line
 }
 
 /** Pictures and films are named by their kind alone. */

@@ -9,7 +9,7 @@ import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
 import {lightKnock} from '@/platform/haptics'
 import {closeKeyboard} from '@/platform/keyboard'
 import {IconButton} from '@/shell/icon-button'
-import {radii, type, useAppTheme} from '@/shell/theme'
+import {radii, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
 import {
   bubbleCorners,
@@ -22,6 +22,7 @@ import {
   sentMessageForeground,
 } from '@/features/chat/looks/bubble-metrics'
 import {CallMessage} from './call-message'
+import {SendAgain, StillSending} from './delivery'
 import {MergedHistory} from './merged-history'
 import {isMediaAttachment, MessageAttachments} from './message-attachments'
 import {MENU_DELAY_MS, MessageBubbleContext} from '@/features/chat/looks/message-bubble-context'
@@ -29,7 +30,7 @@ import {MessageBubbleBackdrop} from '@/features/chat/looks/message-bubble-backdr
 import {MessageCard, messageShare} from './message-card'
 import type {Anchor} from './message-menu-position'
 import {QuoteLine} from './message-quote-preview'
-import {parseMessageQuote} from './message-quotes'
+import {messageLine, parseMessageQuote} from './message-quotes'
 import {MessageSelection} from './message-selection'
 import {useChatBubbleAppearance} from '@/features/chat/looks/use-chat-bubble-appearance'
 import {VoiceMessage} from './voice-message'
@@ -64,6 +65,7 @@ export type MessageRowProps = {
   onMediaPress: (message: ChatMessage, attachment: MessageAttachment) => void
   onHistoryPress?: (message: ChatMessage) => void
   onCallPress?: (type: 'voice' | 'video') => void
+  onResend?: (message: ChatMessage) => void
 }
 
 /** One message of a chat. */
@@ -115,7 +117,7 @@ function CallRow(props: MessageRowProps) {
 function BubbleRow(props: MessageRowProps) {
   const {message, people, isGroup = false, endsGroup = true} = props
   const {textSelectionEnabled = false} = props
-  const {colors, isDark} = useAppTheme()
+  const {isDark} = useAppTheme()
   const {shape, bubbleColor, bubbleTextColor} = useChatBubbleAppearance()
   const {bubble, openMenu} = useMessageMenu(props)
   const mine = message.sender === 'self'
@@ -129,15 +131,17 @@ function BubbleRow(props: MessageRowProps) {
   const foreground = chosen ? sentMessageForeground(chosen) : receivedMessageForeground(isDark)
   const isPale = foreground === SENT_MESSAGE_FOREGROUND || (!chosen && isDark)
   const secondary = isPale ? 'rgba(255,255,255,0.82)' : '#465363'
-  const plate = useWallpaperPlate()
 
   return (
     <View style={[styles.line, mine && styles.ownLine]}>
       {!mine && <Avatar {...props} senderId={senderId} />}
+      {message.status === 'sending' && <StillSending since={message.time} />}
       <View style={[styles.column, mine && styles.ownColumn]}>
         <Pressable
           ref={bubble}
           accessible={!textSelectionEnabled}
+          role="group"
+          accessibilityLabel={`${mine ? '我' : (message.senderName ?? people.otherName)}：${messageLine(message)}`}
           accessibilityActions={[{name: 'longpress', label: '消息操作'}]}
           onAccessibilityAction={openMenu}
           disabled={textSelectionEnabled}
@@ -213,9 +217,7 @@ function BubbleRow(props: MessageRowProps) {
             {!!props.messageAccessory && <View style={styles.accessory}>{props.messageAccessory}</View>}
           </MessageBubbleContext>
         </Pressable>
-        {message.status === 'failed' && (
-          <Text style={[type(12, '500'), styles.failed, {color: colors.destructive}, plate]}>发送失败</Text>
-        )}
+        {message.status === 'failed' && <SendAgain onPress={() => props.onResend?.(message)} />}
       </View>
       {mine && <Avatar {...props} senderId={senderId} />}
     </View>
@@ -305,7 +307,6 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: 'rgba(255,255,255,0.45)',
   },
-  failed: {marginBottom: 6},
 })
 
 const bare = {paddingHorizontal: 0, paddingVertical: 0}

@@ -25,8 +25,22 @@ const refreshStyles = (messages: ChatMessage[], onlyMissing: boolean) =>
     .refresh(senderIds(messages), onlyMissing)
     .catch(dropped('bubble styles not refreshed'))
 
-const messagesOf = (id: string) =>
+/** What is loaded of a chat now. */
+export const messagesOf = (id: string) =>
   useMessages.getState().conversations.find((known) => known.id === id)?.messages ?? []
+
+/** Brings the newest messages, or those before a cursor, to everything that shows them. Answers why it failed. */
+export async function loadPage(id: string, cursor?: string) {
+  if (!hasRemoteMessaging()) return undefined
+  try {
+    const {messages, nextCursor} = await fetchMessagePage(id, cursor)
+    useMessages.getState().mergeMessagePage(id, messages, nextCursor, cursor !== undefined, cursor)
+    refreshStyles(messages, true)
+    return undefined
+  } catch (error) {
+    return failureText(error)
+  }
+}
 
 /** Whether somebody looks at this screen. */
 function useIsInFront() {
@@ -47,23 +61,9 @@ export function useConversationSync(id: string) {
   /** Whether nothing is missing before the newest message. */
   const isComplete = useRef(false)
   const [loadingOlder, setLoadingOlder] = useState(false)
+  const [olderError, setOlderError] = useState<string>()
   const newestLoad = useRef(0)
   const olderCursor = useRef<string>(undefined)
-
-  async function load(cursor?: string) {
-    const {setPageError, mergeMessagePage} = useMessages.getState()
-    if (!hasRemoteMessaging()) return true
-    setPageError(id, null)
-    try {
-      const {messages, nextCursor} = await fetchMessagePage(id, cursor)
-      mergeMessagePage(id, messages, nextCursor, cursor !== undefined, cursor)
-      refreshStyles(messages, true)
-      return true
-    } catch (error) {
-      setPageError(id, failureText(error))
-      return false
-    }
-  }
 
   /** Whoever has read a message has read all before it, for the other side. */
   function markRead() {
@@ -78,7 +78,12 @@ export function useConversationSync(id: string) {
   async function loadNewest() {
     const own = ++newestLoad.current
     isComplete.current = false
-    if (!(await load()) || own !== newestLoad.current) return
+    const {setPageLoading, setPageError} = useMessages.getState()
+    setPageLoading(id, true)
+    const failure = await loadPage(id)
+    if (own !== newestLoad.current) return
+    setPageError(id, failure ?? null)
+    if (failure) return
     isComplete.current = true
     markRead()
   }
@@ -88,15 +93,9 @@ export function useConversationSync(id: string) {
     if (!cursor || olderCursor.current === cursor) return
     olderCursor.current = cursor
     setLoadingOlder(true)
-    await load(cursor)
+    setOlderError(await loadPage(id, cursor))
     setLoadingOlder(false)
     olderCursor.current = undefined
-  }
-
-  async function retry() {
-    await loadNewest()
-    // The failure shows above the oldest message, where further ones are wanted.
-    if (messagesOf(id).length) await loadOlder()
   }
 
   const comeToFront = useEffectEvent(() => {
@@ -135,5 +134,13 @@ export function useConversationSync(id: string) {
     [id],
   )
 
-  return {error: page?.error ?? null, hasOlder: !!page?.nextCursor, loadingOlder, loadOlder, retry}
+  return {
+    newestError: page?.error ?? undefined,
+    olderError,
+    hasOlder: !!page?.nextCursor,
+    loading: page?.loading ?? false,
+    loadingOlder,
+    loadNewest,
+    loadOlder,
+  }
 }

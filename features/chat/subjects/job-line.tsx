@@ -1,0 +1,64 @@
+import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {StatusPill} from '@/shell/status-pill'
+import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {canAdvance, type JobConversation, jobProgress, nextAction} from './work-steps'
+
+/** What the list beneath it has to leave free. */
+export const jobLineHeight = (fontScale: number) => Math.ceil(22 + 22 * fontScale)
+
+/** Where a job stands, always in sight above its chat. It leads to everything else about it. */
+export function JobLine({conversation, onPress}: {conversation: JobConversation; onPress: () => void}) {
+  const {colors} = useAppTheme()
+  const {status} = conversation
+  const {isDone, isHeld} = jobProgress(conversation)
+  const isOwnTurn = canAdvance(conversation)
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onPress}
+      style={({pressed}) => [
+        styles.line,
+        {backgroundColor: colors.surface, borderColor: colors.separator},
+        pressed && underFinger,
+      ]}
+    >
+      {!!status && <StatusPill label={status} />}
+      <Text
+        numberOfLines={1}
+        style={[
+          type(15, isOwnTurn ? '600' : '400'),
+          styles.next,
+          {color: isOwnTurn ? colors.text : colors.secondaryText},
+        ]}
+      >
+        {isDone
+          ? '双方已完成确认'
+          : isHeld
+            ? '等待平台处理'
+            : isOwnTurn
+              ? `下一步：${nextAction(conversation)}`
+              : '等待对方操作'}
+      </Text>
+      <View style={styles.open}>
+        <Text style={[type(15, '600'), {color: colors.tint}]}>进度</Text>
+        <SymbolView name="chevron.down" size={14} tintColor={colors.tint} />
+      </View>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  line: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 14,
+    borderRadius: radii.round,
+    borderWidth: StyleSheet.hairlineWidth,
+    boxShadow: '0 2px 8px rgba(17,24,39,0.08)',
+  },
+  next: {flex: 1},
+  open: {flexDirection: 'row', alignItems: 'center', gap: 4},
+})
