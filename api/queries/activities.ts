@@ -29,4 +29,14 @@ export function changePosts(change: (post: ActivityPost) => ActivityPost) {
     {queryKey: ['activity']},
     (detail) => detail && {...detail, post: change(detail.post)},
   )
+  // An answer that is still on its way would bring the old state back.
+  for (const queryKey of [['activities'], ['activity']] as const)
+    void queryClient.invalidateQueries({queryKey, predicate: ({state}) => state.fetchStatus === 'fetching'})
+}
+
+export function forgetPost(id: string) {
+  queryClient.setQueriesData<ActivityPost[]>({queryKey: ['activities']}, (posts) =>
+    posts?.filter((post) => post.id !== id),
+  )
+  queryClient.removeQueries({queryKey: activityQuery(id).queryKey})
 }

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {ActivityScreen as default} from '@/features/feed/tab/activity-screen'

@@ -48,3 +48,9 @@ export function filterActivityPosts(
     posts.filter((post) => post.visibility !== 'private' && isInTab(post) && isWanted(post)),
   )
 }
+
+/** The first one of each id: a post that was just published can come from the server as well. */
+export function uniquePosts(posts: readonly ActivityPost[]) {
+  const seen = new Set<string>()
+  return posts.filter(({id}) => !seen.has(id) && seen.add(id))
+}

@@ -1,0 +1,145 @@
+import {FlashList} from '@shopify/flash-list'
+import {useQuery} from '@tanstack/react-query'
+import {Image} from 'expo-image'
+import {useFocusEffect} from 'expo-router'
+import {useEffect, useState} from 'react'
+import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {queryClient} from '@/api/query-client'
+import {feedQuery, liveSessionsQuery} from '@/api/queries/activities'
+import {RefreshControl} from '@/platform/refresh-control'
+import {IconButton} from '@/shell/icon-button'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {ListState, RefreshFailed} from '@/shell/list-state'
+import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
+import {radii, type, useAppTheme} from '@/shell/theme'
+import {useActivityFeed} from './activity-feed-store'
+import {ActivityHeader, LiveSection, OverviewCard} from './activity-header'
+import {activityTabs, type ActivityTab, filterActivityPosts, uniquePosts} from './feed-rules'
+import {PostCard} from './post-card'
+import {picturesAhead} from './post-pictures'
+import {TripStory} from './trip-story'
+import {UploadStrip} from './upload-strip'
+
+const LIVE_POLL_MS = 15000
+const LOADED_AHEAD = 8
+const WIDEST = 560
+
+/** What the neighbours write, film and show. */
+export function ActivityScreen() {
+  const {colors} = useAppTheme()
+  const {top, bottom} = useSafeAreaInsets()
+  const {width} = useWindowDimensions()
+  const [tab, setTab] = useState<ActivityTab>(activityTabs[0])
+  const [search, setSearch] = useState('')
+  const [isAdShown, setAdShown] = useState(true)
+  const [isPulled, setPulled] = useState(false)
+  const [openedAt] = useState(Date.now)
+  const posts = useActivityFeed((feed) => feed.posts)
+  const query = useQuery(feedQuery(tab, search))
+  const {data: sessions = []} = useQuery({...liveSessionsQuery, refetchInterval: LIVE_POLL_MS})
+  const {data} = query
+
+  useEffect(() => {
+    if (!data) return
+    useActivityFeed.getState().replacePosts(data)
+    const pictures = picturesAhead(data.slice(0, LOADED_AHEAD))
+    if (pictures.length) void Image.prefetch(pictures, 'memory-disk')
+  }, [data])
+
+  // The tab stays there while its neighbours write.
+  useFocusEffect(
+    () => void queryClient.refetchQueries({queryKey: ['activities'], type: 'active', stale: true}),
+  )
+
+  async function pull() {
+    setPulled(true)
+    await query.refetch().finally(() => setPulled(false))
+  }
+
+  const shown = filterActivityPosts(uniquePosts(posts), tab, search)
+  return (
+    <View style={{flex: 1, backgroundColor: colors.background}}>
+      <FlashList
+        data={shown}
+        keyExtractor={({id}) => id}
+        renderItem={({item, index}) => (
+          <>
+            <PostCard
+              key={item.id}
+              post={item}
+              last={index === shown.length - 1 && !isAdShown}
+              liveSession={sessions.find(({hostUserId}) => hostUserId === item.userId)}
+              onComment={() => {}}
+            />
+            {index === 0 && isAdShown && <TripAd onClose={() => setAdShown(false)} />}
+          </>
+        )}
+        ListHeaderComponent={
+          <View style={styles.head}>
+            <ActivityHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} />
+            <LiveSection sessions={sessions} />
+            <OverviewCard count={data?.length ?? 0} asOf={query.dataUpdatedAt || openedAt} />
+            {shown.length > 0 && <RefreshFailed query={query} title="动态加载失败，点击重试" />}
+          </View>
+        }
+        ListEmptyComponent={<NothingShown query={query} search={search} />}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={<RefreshControl refreshing={isPulled} onRefresh={pull} progressViewOffset={top} />}
+        contentContainerStyle={{
+          paddingTop: top + 10,
+          paddingHorizontal: Math.max(16, (width - WIDEST) / 2),
+          paddingBottom: bottom + TAB_BAR_HEIGHT + 44,
+        }}
+      />
+      <UploadStrip />
+    </View>
+  )
+}
+
+type NothingShownProps = {
+  query: {isError: boolean; isPending: boolean; error: unknown; refetch: () => unknown}
+  search: string
+}
+
+function NothingShown({query, search}: NothingShownProps) {
+  const {colors} = useAppTheme()
+  const icon = <SymbolView name="text.bubble" size={48} tintColor={colors.tertiaryText} />
+  return (
+    <ListState
+      query={query}
+      failed={{icon, title: '动态加载失败', line: '请检查网络后下拉重试'}}
+      empty={
+        search
+          ? {icon, title: '没有找到相关动态', line: '换个关键词试试'}
+          : {icon, title: '还没有动态', line: '发布第一条动态，和大家分享此刻'}
+      }
+    />
+  )
+}
+
+function TripAd({onClose}: {onClose: () => void}) {
+  const {colors} = useAppTheme()
+  return (
+    <View style={[styles.ad, {backgroundColor: colors.elevated}]}>
+      <View style={styles.adHead}>
+        <SymbolView name="sparkles" size={17} tintColor={colors.secondaryText} />
+        <Text style={[type(14, '600'), styles.adTitle, {color: colors.secondaryText}]}>
+          为你推荐 · 顺路匹配
+        </Text>
+        <IconButton label="关闭顺路行程广告" hitSlop={10} onPress={onClose} style={styles.adClose}>
+          <SymbolView name="xmark" size={18} tintColor={colors.secondaryText} />
+        </IconButton>
+      </View>
+      <TripStory showHeader={false} adLabel />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  head: {gap: 16, paddingBottom: 4},
+  ad: {marginVertical: 14, padding: 10, paddingTop: 4, gap: 4, borderRadius: radii.panel},
+  adHead: {flexDirection: 'row', alignItems: 'center', gap: 6, paddingLeft: 6},
+  adTitle: {flex: 1},
+  adClose: {height: 40},
+})

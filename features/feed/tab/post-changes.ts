@@ -1,0 +1,36 @@
+import {deleteActivity, toggleActivityLike} from '@/api/activities'
+import type {ActivityPost} from '@/api/activity-post'
+import {changed, refresh} from '@/api/changed'
+import {changePosts, forgetPost} from '@/api/queries/activities'
+import {setFollowing} from '@/api/queries/people'
+import {useActivityFeed} from './activity-feed-store'
+
+/** Shows a change wherever the post is: in the kept answers of the server, and among those that the screens share. */
+export function showPost(id: string, change: Partial<ActivityPost>) {
+  changePosts((post) => (post.id === id ? {...post, ...change} : post))
+  useActivityFeed.getState().updatePost(id, change)
+}
+
+/** Likes a post or no longer does. */
+export async function likePost(id: string, liked: boolean) {
+  // The server flips what it finds, which may have been changed on another device.
+  let answer = await toggleActivityLike(id)
+  if (answer.liked !== liked) answer = await toggleActivityLike(id)
+  showPost(id, answer)
+  void refresh(['public-profile'])
+}
+
+export async function followAuthor(userId: string) {
+  await setFollowing(userId, true)
+  const {posts} = useActivityFeed.getState()
+  for (const post of posts)
+    if (post.userId === userId && !post.followed)
+      useActivityFeed.getState().updatePost(post.id, {followed: true})
+}
+
+export async function removePost(id: string) {
+  await deleteActivity(id)
+  forgetPost(id)
+  useActivityFeed.getState().removePost(id)
+  void changed('post')
+}
