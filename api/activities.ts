@@ -2,6 +2,7 @@ import {z} from 'zod'
 import {type ActivityPost, initialOf, mapActivityComment, mapActivityPost} from './activity-post'
 import {api} from './client'
 import {path} from './path'
+import {onceFor} from './publish-payload'
 import {
   activityDetailSchema,
   type ActivityPayload,
@@ -49,7 +50,7 @@ export async function createActivity(payload: ActivityPayload, idempotencyKey?: 
   return mappedPost(
     await api.post('/activities', bodyOf(payload), {
       ...(withMedia && {timeout: MEDIA_TIMEOUT_MS}),
-      ...(key && {headers: {'Idempotency-Key': key}}),
+      ...onceFor(key),
     }),
   )
 }
@@ -68,8 +69,8 @@ export const setActivityVisibility = async (id: string, visibility: ActivityVisi
 export const setActivityPrivate = (id: string) => setActivityVisibility(id, 'private')
 
 export const deleteActivity = async (id: string) => api.delete<void>(path`/activities/${id}`)
-export const addActivityComment = async (id: string, content: string) =>
-  api.post<void>(path`/activities/${id}/comments`, {content})
+export const addActivityComment = async (id: string, content: string, key?: string) =>
+  api.post<void>(path`/activities/${id}/comments`, {content}, onceFor(key))
 export const reportActivity = async (id: string, reason: string) =>
   api.post<void>(path`/activities/${id}/report`, {reason})
 export const recordActivityView = async (id: string) => api.post<void>(path`/activities/${id}/view`)

@@ -39,6 +39,8 @@ export function createActivityRules({records, accounts}: Foundation) {
 
   /** For somebody who may not see it, a post does not exist. */
   function visible(user: Account, id: string) {
+    // Feeds list them among the posts.
+    if (id.startsWith('notice-')) refuse(404, '本地实事还不能点赞和评论。')
     const post = activities.get(id)
     if (!post || !isVisible(user, post)) refuse(404, '这条动态已经看不到了。')
     return post

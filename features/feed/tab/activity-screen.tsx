@@ -7,6 +7,7 @@ import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {queryClient} from '@/api/query-client'
 import {feedQuery, liveSessionsQuery} from '@/api/queries/activities'
+import {ActivityCommentSheet} from '@/features/feed/comments/activity-comment-sheet'
 import {RefreshControl} from '@/platform/refresh-control'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -33,6 +34,7 @@ export function ActivityScreen() {
   const [tab, setTab] = useState<ActivityTab>(activityTabs[0])
   const [search, setSearch] = useState('')
   const [isAdShown, setAdShown] = useState(true)
+  const [commentedId, setCommentedId] = useState<string>()
   const [isPulled, setPulled] = useState(false)
   const [openedAt] = useState(Date.now)
   const posts = useActivityFeed((feed) => feed.posts)
@@ -70,7 +72,7 @@ export function ActivityScreen() {
               post={item}
               last={index === shown.length - 1 && !isAdShown}
               liveSession={sessions.find(({hostUserId}) => hostUserId === item.userId)}
-              onComment={() => {}}
+              onComment={setCommentedId}
             />
             {index === 0 && isAdShown && <TripAd onClose={() => setAdShown(false)} />}
           </>
@@ -93,6 +95,11 @@ export function ActivityScreen() {
         }}
       />
       <UploadStrip />
+      <ActivityCommentSheet
+        postId={commentedId}
+        visible={commentedId !== undefined}
+        onClose={() => setCommentedId(undefined)}
+      />
     </View>
   )
 }

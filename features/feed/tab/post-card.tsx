@@ -167,7 +167,7 @@ const styles = StyleSheet.create({
   pressed: {opacity: 0.62},
   author: {flexDirection: 'row', alignItems: 'center', gap: 8, marginLeft: -4},
   names: {flex: 1, gap: 1},
-  content: {gap: 6},
+  content: {gap: 8},
   place: {flexDirection: 'row', alignItems: 'center', gap: 5},
   placeName: {flexShrink: 1},
   actions: {flexDirection: 'row', alignItems: 'center', gap: 26},

@@ -1,0 +1,16 @@
+import {addActivityComment} from '@/api/activities'
+import {activityQuery} from '@/api/queries/activities'
+import {queryClient} from '@/api/query-client'
+import {sendOnce} from '@/api/send-once'
+import {useActivityFeed} from '@/features/feed/tab/activity-feed-store'
+import {showPost} from '@/features/feed/tab/post-changes'
+
+/** Comments on a post, once for each press. Ends when the comment stands among the others. */
+export async function sendComment(postId: string, text: string) {
+  await sendOnce(`comment-on ${postId}`, text, (text, key) => addActivityComment(postId, text, key))
+  useActivityFeed.getState().addComment(postId, text)
+  const {queryKey} = activityQuery(postId)
+  await queryClient.invalidateQueries({queryKey})
+  const comments = queryClient.getQueryData(queryKey)?.post.comments
+  if (comments !== undefined) showPost(postId, {comments})
+}
