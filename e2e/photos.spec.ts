@@ -1,6 +1,6 @@
-import type {Page} from '@playwright/test'
+import type {Page, Request} from '@playwright/test'
 import {expect, test} from './app'
-import {tap, visible} from './page'
+import {tap, tapCalmly, visible} from './page'
 
 const phone = {isMobile: true}
 
@@ -29,7 +29,7 @@ const film = {
 
 async function choose(page: Page, name: string, files: (typeof film)[]) {
   const chooser = page.waitForEvent('filechooser')
-  await tap(page, name)
+  await tapCalmly(page, name)
   await (await chooser).setFiles(files)
 }
 
@@ -38,40 +38,38 @@ test('a publication whose upload was stopped goes on where it was, and tells nob
   server,
 }) => {
   const page = await open('/publish-flow', 'demo1', phone)
-  /** As slowly as a person. A quicker second tap is taken for one that was meant for the page before. */
-  const slowly = async (name: string) => {
-    await page.waitForTimeout(700)
-    await tap(page, name)
-  }
-  await slowly('文字填写')
+  await tapCalmly(page, '文字填写')
   await visible(page.getByLabel('需求内容')).fill(
     '明天上午找两个人帮我割四亩谷子，在金石坡村，每人每天一百五十块钱，干一天',
   )
-  await page.waitForTimeout(700)
   await choose(page, '从相册选择图片或视频', [await photo(page, 'gate.jpg'), film])
   await expect(page.getByAltText('第1张图片')).toBeVisible()
   await visible(page.getByRole('radio', {name: '任务', exact: true})).tap()
-  for (const step of ['整理并选封面', '采用整理结果', '预览并确认']) await slowly(step)
+  await tapCalmly(page, '整理并选封面', '采用整理结果', '预览并确认')
 
   // The signal is too weak for the film.
-  const sent: string[] = []
-  const isFilm = (body: string) => body.includes('video/mp4')
+  const isFilm = (request: Request) => request.postDataBuffer()?.includes('video/mp4')
   let isWeak = true
   await page.route('**/api/media/uploads', async (route) => {
-    const body = route.request().postDataBuffer()?.toString('latin1') ?? ''
-    sent.push(isFilm(body) ? 'film' : 'picture')
-    if (!isWeak || !isFilm(body)) await route.continue()
+    if (!isWeak || !isFilm(route.request())) await route.continue()
   })
-  await slowly('确认发布任务')
+  // What comes with an access that has run out is refused, and comes once more.
+  const arrived: string[] = []
+  page.on('response', async (answer) => {
+    if (answer.url().endsWith('/api/media/uploads') && answer.ok() && !(await answer.finished()))
+      arrived.push(isFilm(answer.request()) ? 'film' : 'picture')
+  })
+  await tapCalmly(page, '确认发布任务')
   await expect(page.getByText('正在上传 2/2')).toBeVisible()
+  // The picture brings a small copy of itself.
+  await expect.poll(() => arrived).toEqual(['picture', 'picture'])
   await tap(page, '停止上传')
   await expect(page.getByText('正在上传')).toHaveCount(0)
   isWeak = false
-  await slowly('确认发布任务')
-  await slowly('查看发布')
+  await tapCalmly(page, '确认发布任务', '查看发布')
   await expect(page).toHaveURL(/explore\/task\//)
-  // The picture and its small copy travelled once.
-  expect(sent.sort()).toEqual(['film', 'film', 'picture', 'picture'])
+  // Neither travelled again.
+  expect(arrived.sort()).toEqual(['film', 'picture', 'picture'])
 
   const task = await (await server.as('demo2')).get(`/tasks/${page.url().split('/').at(-1)}`)
   const [picture, clip] = task.publication.mediaItems
