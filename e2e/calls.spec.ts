@@ -115,6 +115,7 @@ test('who dial each other at once talk, and so does who calls back after a break
 
   await other.unrouteAll()
   await other.reload()
+  await expect(one.getByText('对方网络不稳定，正在重新连接…')).toBeVisible()
   await call(other, '语音')
   await answer(one, '接听')
   await expectTalking(other, one)

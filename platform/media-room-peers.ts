@@ -1,6 +1,14 @@
 import {type LiveSocket, openLiveSocket} from './live-socket'
 import {playSound} from './media-device'
-import type {CameraFormat, MediaRoom, RoomAccess, RoomMember, RoomView} from './media-room'
+import {
+  type CameraFormat,
+  type MediaRoom,
+  type PictureOptions,
+  type RoomAccess,
+  type RoomMember,
+  type RoomView,
+  watchesOnly,
+} from './media-room'
 
 /** In this order they stand in every connection, so nothing is negotiated again when one of them starts. */
 const SOURCES = ['microphone', 'camera', 'screen'] as const
@@ -30,8 +38,8 @@ type Peer = {
   inOrder: ReturnType<typeof createQueue>
 }
 
-/** The server's word that there is no way back. */
-const NOT_AGAIN = 4000
+/** The server's words that there is no way back. */
+const endings: Record<number, RoomView['ended']> = {4000: 'over', 4001: 'elsewhere'}
 const RETRY_MS = 1000
 const GIVE_UP_MS = 30 * 1000
 
@@ -51,12 +59,13 @@ const stop = (stream?: MediaStream) => stream?.getTracks().forEach((track) => tr
  * A room of the local server: each device is connected with each other one, and the server only hands on what they
  * need to find each other. Whoever comes in calls those who are there.
  */
-export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
+export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptions): MediaRoom {
   const listeners = new Set<() => void>()
   const peers = new Map<string, Peer>()
   const own: Partial<Record<Source, MediaStream>> = {}
   const devicesInOrder = createQueue()
   let isMuted = false
+  let hearsOthers = true
   let format: CameraFormat | undefined
   let self: Member | undefined
   let socket: LiveSocket
@@ -72,21 +81,25 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
     screen: Boolean(own.screen),
   })
 
-  function update(state = view.state) {
+  // Those who only watch have no connection with each other, and miss none.
+  const isReachable = ({connection}: Peer) => !connection || connection.connectionState === 'connected'
+
+  function update(state = view.state, ended?: RoomView['ended']) {
     const memberOf = (
       {identity}: Member,
       streams: Peer['streams'],
       on: Sending,
-      isLocal: boolean,
+      peer?: Peer,
     ): RoomMember => ({
       identity,
-      isLocal,
+      isLocal: !peer,
+      isReachable: !peer || isReachable(peer),
       microphone: on.microphone,
       camera: on.camera ? streams.camera : undefined,
       screen: on.screen ? streams.screen : undefined,
     })
-    const others = [...peers.values()].map((peer) => memberOf(peer.member, peer.streams, peer.sending, false))
-    view = {state, members: self ? [memberOf(self, own, sending(), true), ...others] : others}
+    const others = [...peers.values()].map((peer) => memberOf(peer.member, peer.streams, peer.sending, peer))
+    view = {state, ended, members: self ? [memberOf(self, own, sending()), ...others] : others}
     for (const listener of listeners) listener()
   }
 
@@ -105,9 +118,22 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
     peer.connection = connection
     connection.onicecandidate = ({candidate}) => candidate && send({candidate}, peer)
     connection.onconnectionstatechange = () => {
-      if (connection.connectionState === 'failed' && peer.connection === connection) onFailed?.()
+      if (peer.connection !== connection) return
+      if (connection.connectionState === 'connected') shapePicture(peer)
+      if (connection.connectionState === 'failed') onFailed?.()
+      update()
     }
     return connection
+  }
+
+  function shapePicture(peer: Peer) {
+    const {bitRate, degradationPreference} = picture
+    const sender = sendersOf(peer)[SOURCES.indexOf('camera')]
+    if (!sender || (!bitRate && !degradationPreference)) return
+    const parameters = sender.getParameters()
+    if (bitRate) for (const encoding of parameters.encodings) encoding.maxBitrate = bitRate
+    if (degradationPreference) parameters.degradationPreference = degradationPreference
+    sender.setParameters(parameters).catch(report)
   }
 
   function disconnect(peer: Peer) {
@@ -145,10 +171,15 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
     connection.getTransceivers().forEach(({receiver}, index) => {
       peer.streams[SOURCES[index]!] = new MediaStream([receiver.track])
     })
-    if (peer.streams.microphone) peer.stopSound = playSound(peer.streams.microphone)
+    if (!peer.streams.microphone) return
+    hear(peer)
+    peer.stopSound = playSound(peer.streams.microphone)
   }
 
-  async function hear(peer: Peer, {offer, answer, candidate, sending: on}: Signal) {
+  const hear = ({streams}: Peer) =>
+    streams.microphone?.getTracks().forEach((track) => (track.enabled = hearsOthers))
+
+  async function follow(peer: Peer, {offer, answer, candidate, sending: on}: Signal) {
     if (on) peer.sending = on
     if (offer) await take(peer, offer)
     if (answer && peer.connection) {
@@ -193,7 +224,7 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
     }
     if (frame.type === 'signal') {
       const peer = peers.get(frame.from)
-      peer?.inOrder(() => hear(peer, frame.signal)).catch(report)
+      peer?.inOrder(() => follow(peer, frame.signal)).catch(report)
     }
   }
 
@@ -205,11 +236,14 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
       onClose({code}) {
         if (hasLeft) return
         lostAt ??= Date.now()
-        if (code === NOT_AGAIN || Date.now() - lostAt > GIVE_UP_MS) {
+        // People go on seeing each other if only the way to the server is lost.
+        const isAlone = ![...peers.values()].some((peer) => peer.connection && isReachable(peer))
+        const isLost = isAlone && Date.now() - lostAt > GIVE_UP_MS
+        const ended = endings[code ?? 0] ?? (isLost ? 'lost' : undefined)
+        if (ended) {
           forgetAll()
-          return update('disconnected')
+          return update('disconnected', ended)
         }
-        // People go on seeing each other meanwhile, if only the way to the server is lost.
         update(view.state === 'connecting' ? 'connecting' : 'reconnecting')
         retry = setTimeout(enter, RETRY_MS)
       },
@@ -228,6 +262,9 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
     send({sending: sending()})
   }
 
+  function mustPublish() {
+    if (self && !self.publishes) throw watchesOnly()
+  }
   const openCamera = ({facing, ...size}: CameraFormat) =>
     navigator.mediaDevices.getUserMedia({video: {facingMode: facing, ...size}})
 
@@ -239,6 +276,7 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
     },
     setMicrophone: (on) =>
       devicesInOrder(async () => {
+        if (on) mustPublish()
         if (on && !own.microphone)
           await publish('microphone', await navigator.mediaDevices.getUserMedia({audio: true}))
         isMuted = !on
@@ -246,8 +284,13 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
         send({sending: sending()})
         update()
       }),
+    setSound(on) {
+      hearsOthers = on
+      for (const peer of peers.values()) hear(peer)
+    },
     setCamera: (wanted) =>
       devicesInOrder(async () => {
+        if (wanted) mustPublish()
         const before = format
         // Many phones can't have both of their cameras open at once.
         stop(own.camera)
@@ -262,6 +305,7 @@ export function joinPeerRoom({address, token}: RoomAccess): MediaRoom {
     setScreen: (on) =>
       devicesInOrder(async () => {
         if (on === Boolean(own.screen)) return
+        if (on) mustPublish()
         stop(own.screen)
         const stream = on ? await navigator.mediaDevices.getDisplayMedia({video: true}) : undefined
         // The system has a button of its own that ends it.

@@ -10,6 +10,8 @@ export type CallFace = {
   avatarUrl?: string
   /** How long the call has lasted, or that nobody has answered yet. */
   status: string
+  /** Nothing has come from the other side for a while. */
+  isPeerLost: boolean
   isVideo: boolean
   /** The front camera shows people as a mirror does. */
   isMirrored: boolean

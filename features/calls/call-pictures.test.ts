@@ -4,8 +4,8 @@ import {callPictures} from './call-pictures'
 const mine = 'mine' as unknown as MediaStream
 const theirs = 'theirs' as unknown as MediaStream
 const screen = 'screen' as unknown as MediaStream
-const me = {identity: 'me', isLocal: true, microphone: true}
-const other = {identity: 'other', isLocal: false, microphone: true}
+const me = {identity: 'me', isLocal: true, isReachable: true, microphone: true}
+const other = {identity: 'other', isLocal: false, isReachable: true, microphone: true}
 
 test.each<[string, RoomMember[], boolean, boolean, (MediaStream | undefined)[]]>([
   [

@@ -7,6 +7,7 @@ import {formatDuration} from '@/api/schema/duration-text'
 import {beforeSignOut} from '@/api/session'
 import {syncCallMessages} from '@/features/messages/conversations/sync-call-messages'
 import {startCallAudio, stopCallAudio} from '@/platform/media-device'
+import type {RoomView} from '@/platform/media-room'
 import {silenceOthers} from '@/shell/silence'
 import {promptly, Window} from '@/shell/window'
 import {useCallOverlay} from './call-overlay'
@@ -22,20 +23,24 @@ type CallRoomProps = {call: CallSession; peerName: string; avatarUrl?: string}
 /** A call from the first ring to the end: over the whole screen, or as a small window above the app. */
 export function CallRoom({call, peerName, avatarUrl}: CallRoomProps) {
   const media = useCallMedia(call)
-  const hasOther = media.members.some(({isLocal}) => !isLocal)
-  const {isAnswered, hangUp} = useCallCourse(call, hasOther)
+  const others = media.members.filter(({isLocal}) => !isLocal)
+  const {isAnswered, hangUp} = useCallCourse(call, others.length > 0, media.ended)
+  const isPeerLost = useLasting(isAnswered && !others.some(({isReachable}) => isReachable))
   const status = useStatusText(isAnswered)
   const [isMinimised, setIsMinimised] = useState(false)
   const [isSwapped, setIsSwapped] = useState(false)
   const corner = useSharedValue({right: true, bottom: false})
   const offset = useSharedValue({x: 0, y: 0})
 
-  const pictures = callPictures(media.members, media.isCameraOn, isSwapped)
+  // Their last picture would stand still as if they were there.
+  const shown = isPeerLost ? media.members.filter(({isLocal}) => isLocal) : media.members
+  const pictures = callPictures(shown, media.isCameraOn, isSwapped)
   const face = {
     peerName,
     avatarUrl,
     status,
     pictures,
+    isPeerLost,
     isVideo: call.type === 'video',
     isMirrored: media.isMirrored,
   }
@@ -64,7 +69,11 @@ export function CallRoom({call, peerName, avatarUrl}: CallRoomProps) {
 }
 
 /** Whether the call has been answered, and all the ways in which it ends. */
-function useCallCourse({id, conversationId, status}: CallSession, hasOther: boolean) {
+function useCallCourse(
+  {id, conversationId, status}: CallSession,
+  hasOther: boolean,
+  roomEnded: RoomView['ended'],
+) {
   const [isAnswered, setIsAnswered] = useState(status === 'connected')
   const playHangupSound = useHangupSound()
   const isEnded = useRef(false)
@@ -93,11 +102,14 @@ function useCallCourse({id, conversationId, status}: CallSession, hasOther: bool
     void Promise.resolve(told).then(() => syncCallMessages(conversationId, id))
   }
 
-  const hear = useEffectEvent((news: string) => {
+  const end = useEffectEvent(() => {
     if (isEnded.current) return
-    if (news === 'connected') return setIsAnswered(true)
     isEnded.current = true
     leave()
+  })
+  const hear = useEffectEvent((news: string) => {
+    if (news !== 'connected') end()
+    else if (!isEnded.current) setIsAnswered(true)
   })
 
   useEffect(() => {
@@ -115,6 +127,12 @@ function useCallCourse({id, conversationId, status}: CallSession, hasOther: bool
     )
   }, [id])
 
+  useEffect(() => {
+    // The word of the end can get lost.
+    if (roomEnded === 'over') end()
+    // On another device of this person the call goes on.
+    if (roomEnded === 'elsewhere') useCallOverlay.getState().close(id)
+  }, [roomEnded, id])
   useEffect(() => beforeSignOut(() => hangupCall(id)), [id])
 
   /** Camera and microphone are off at once, also where the server can't be told yet. */
@@ -124,6 +142,22 @@ function useCallCourse({id, conversationId, status}: CallSession, hasOther: bool
     leave(tellHangup(id))
   }
   return {isAnswered, hangUp}
+}
+
+const LOST_MS = 2000
+
+/** Whether something has been so for a while: somebody who has just hung up is not lost. */
+function useLasting(isSo: boolean) {
+  const [lasts, setLasts] = useState(false)
+  useEffect(() => {
+    if (!isSo) return
+    const timer = setTimeout(() => setLasts(true), LOST_MS)
+    return () => {
+      clearTimeout(timer)
+      setLasts(false)
+    }
+  }, [isSo])
+  return lasts
 }
 
 function useStatusText(isAnswered: boolean) {

@@ -26,7 +26,7 @@ type FullCallProps = CallFace & {
 
 /** The call over the whole screen. */
 export function FullCall(props: FullCallProps) {
-  const {isVideo, media, pictures} = props
+  const {isVideo} = props
   const {top, bottom} = useSafeAreaInsets()
   const {colors} = useAppTheme()
   const [showsControls, setShowsControls] = useState(true)
@@ -50,7 +50,7 @@ export function FullCall(props: FullCallProps) {
           </View>
         </>
       )}
-      <Notice media={media} hasRemoteScreen={Boolean(pictures.screen)} ink={ink} />
+      <Notice {...props} ink={ink} />
       {(showsControls || !isVideo) && (
         <>
           <View style={[styles.top, {top: top + 16}]}>
@@ -114,23 +114,28 @@ function VideoStage({showsControls, onTap, corner, onSwap, ...face}: VideoStageP
   )
 }
 
-function noticeOf({state, isSharing, members}: CallMedia, hasRemoteScreen: boolean) {
-  if (state === 'reconnecting' || state === 'disconnected') return '网络不稳定，正在重新连接…'
+function noticeOf({media, isPeerLost, pictures}: FullCallProps) {
+  const {state, isSharing, members} = media
+  const isCutOff = state === 'reconnecting' || state === 'disconnected'
+  // People may go on hearing each other while the way to the server is lost.
+  if (isCutOff && !members.some(({isLocal, isReachable}) => !isLocal && isReachable))
+    return '网络不稳定，正在重新连接…'
+  if (isPeerLost) return '对方网络不稳定，正在重新连接…'
   if (isSharing) return '正在共享你的屏幕'
-  if (hasRemoteScreen) return '对方正在共享屏幕'
+  if (pictures.screen) return '对方正在共享屏幕'
   if (members.some(({isLocal, microphone}) => !isLocal && !microphone)) return '对方已关闭麦克风'
 }
 
 /** One line between the buttons at the top. */
-function Notice({media, hasRemoteScreen, ink}: {media: CallMedia; hasRemoteScreen: boolean; ink: string}) {
+function Notice({ink, ...props}: FullCallProps & {ink: string}) {
   const {top} = useSafeAreaInsets()
   return (
     <Text
       accessibilityLiveRegion="polite"
-      numberOfLines={1}
+      numberOfLines={2}
       style={[styles.notice, {top: top + 28, color: ink}]}
     >
-      {noticeOf(media, hasRemoteScreen)}
+      {noticeOf(props)}
     </Text>
   )
 }

@@ -15,7 +15,8 @@ type MiniCallProps = CallFace & {
 export function MiniCall({isWaiting, offset, onRestore, ...face}: MiniCallProps) {
   const {isDark, colors} = useAppTheme()
   const {width} = useWindowDimensions()
-  const picture = face.isVideo ? face.pictures.only : undefined
+  const picture = face.isVideo && !face.isPeerLost ? face.pictures.only : undefined
+  const status = face.isPeerLost ? '重新连接中…' : face.status
   return (
     <MovableCallWindow offset={offset}>
       <Pressable
@@ -35,7 +36,7 @@ export function MiniCall({isWaiting, offset, onRestore, ...face}: MiniCallProps)
           </View>
         ) : (
           <GlassSurface intensity={80} isDark={isDark} style={styles.panel}>
-            <Peer {...face} avatarSize={80} />
+            <Peer {...face} status={status} avatarSize={80} />
           </GlassSurface>
         )}
       </Pressable>

@@ -15,7 +15,7 @@ const tell = (title: string, message: string) => () => showDialog(title, message
 /** The room of a call, with the person's own microphone, camera, loudspeaker and screen. */
 export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
   const [attempt, setAttempt] = useState(0)
-  const {room, state, members} = useMediaRoom({address: serverUrl, token}, attempt)
+  const {room, state, ended, members} = useMediaRoom({address: serverUrl, token}, attempt)
   const [isMuted, setIsMuted] = useState(false)
   const [isCameraOn, setIsCameraOn] = useState(type === 'video')
   const [isSpeakerOn, setIsSpeakerOn] = useState(true)
@@ -64,10 +64,10 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
 
   // The call goes on until somebody ends it, so a lost room is entered again and again.
   useEffect(() => {
-    if (state !== 'disconnected') return
+    if (ended !== 'lost') return
     const timer = setTimeout(() => setAttempt((last) => last + 1), REJOIN_MS)
     return () => clearTimeout(timer)
-  }, [state])
+  }, [ended])
 
   const toggleMicrophone = useAction(tell('操作失败', '麦克风状态未能更新。'), async () => {
     await switchMicrophone(isMuted)
@@ -102,6 +102,7 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
 
   return {
     state,
+    ended,
     members,
     isMuted,
     isCameraOn,

@@ -8,8 +8,9 @@ import {createRoomPasses} from './room-passes'
 
 type Member = {id: string; userId: string; publishes: boolean; room: string; socket: WebSocket}
 
-/** Tells an app that it need not come back: the room is over, or the same person has entered anew. */
-const NOT_AGAIN = 4000
+/** Tell an app that it need not come back: the room is over, or the same person has entered anew. */
+const OVER = 4000
+const ELSEWHERE = 4001
 
 const signalSchema = z.object({to: z.string().optional(), signal: z.unknown()})
 
@@ -46,7 +47,7 @@ export function createMediaRooms(records: Records, sockets: ReturnType<typeof cr
       // Whoever comes back after a lost connection may still seem to be here.
       for (const earlier of inRoom(room).filter((other) => other.userId === userId)) {
         leave(earlier)
-        earlier.socket.close(NOT_AGAIN, 'entered anew')
+        earlier.socket.close(ELSEWHERE, 'entered anew')
       }
       const others = inRoom(room)
       members.add(member)
@@ -75,7 +76,7 @@ export function createMediaRooms(records: Records, sockets: ReturnType<typeof cr
     close(room: string) {
       for (const member of inRoom(room)) {
         members.delete(member)
-        member.socket.close(NOT_AGAIN, 'room closed')
+        member.socket.close(OVER, 'room closed')
       }
     },
   }
