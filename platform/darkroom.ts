@@ -1,44 +1,136 @@
-import type {Look} from './look-shader'
-
-/** Where somebody looks out of a picture, from 0 to 1 across it and down. */
-export type Face = Record<'leftEye' | 'rightEye' | 'nose' | 'mouth', readonly [x: number, y: number]>
+import type {SkImage} from '@shopify/react-native-skia'
+import {cacheFile, writeFile} from './files'
+import {BITS_PER_SECOND, isTooLarge, SHORT_SIDE} from './film-size'
+import {type Face, GL_LOOK, isShaped, type Look, lookValues, SKIA_LOOK} from './look-shader'
+import {discardMedia, saveAsJpeg} from './media'
+import {tolvaneNative} from './tolvane-native'
 
 export type Work = {
   /** Told from 0 to 1 while it lasts. */
   onProgress?: (share: number) => void
-  /** Ends the work within half a second; it fails then with the signal's reason. */
+  /** Ends the work within half a second. Whatever it fails with then is no news. */
   signal?: AbortSignal
 }
+
+export type PhotoOptions = {
+  /** Without them no face is shaped. */
+  faces?: Face[]
+  /** Makes a photo smaller whose longer side is longer. */
+  longest?: number
+}
+
+const QUALITY = 92
 
 /** What each of these answers is a file of its own: discard it once it is no longer wanted. */
 export async function renderPhoto(
   photo: string,
-  _look: Look,
-  _options: {longest?: number; signal?: AbortSignal} = {},
+  look: Look,
+  {faces = [], longest = Infinity}: PhotoOptions = {},
 ): Promise<string> {
-  return photo
+  const {FilterMode, ImageFormat, MipmapMode, Skia, TileMode} = await import('@shopify/react-native-skia')
+  const picture = Skia.Image.MakeImageFromEncoded(await Skia.Data.fromURI(photo))
+  if (!picture) throw new Error('这张照片打不开，请换一张。')
+  const effect = Skia.RuntimeEffect.Make(SKIA_LOOK)
+  const scale = Math.min(1, longest / Math.max(picture.width(), picture.height()))
+  const size = [Math.round(picture.width() * scale), Math.round(picture.height() * scale)] as const
+  const surface = Skia.Surface.MakeOffscreen(...size)
+  if (!effect || !surface) throw new Error('手机内存不足，请关闭其他应用后重试。')
+
+  function paint(from: SkImage, drawn: Look, face?: Face) {
+    const fit = Skia.Matrix().scale(size[0] / from.width(), size[1] / from.height())
+    const film = from.makeShaderOptions(
+      TileMode.Clamp,
+      TileMode.Clamp,
+      FilterMode.Linear,
+      MipmapMode.Linear,
+      fit,
+    )
+    const values: Record<string, readonly number[]> = {size, ...lookValues(drawn, face)}
+    const inOrder = Array.from(
+      {length: effect!.getUniformCount()},
+      (_, at) => values[effect!.getUniformName(at)] ?? [],
+    )
+    const brush = Skia.Paint()
+    brush.setShader(effect!.makeShaderWithChildren(inOrder.flat(), [film]))
+    surface!.getCanvas().drawPaint(brush)
+    surface!.flush()
+    from.dispose()
+    return surface!.makeImageSnapshot()
+  }
+
+  const [first, ...others] = isShaped(look) ? faces : []
+  let drawn = paint(picture, look, first)
+  const {slimFace, bigEyes, nose, mouth} = look.beauty ?? {}
+  for (const face of others) drawn = paint(drawn, {beauty: {slimFace, bigEyes, nose, mouth}}, face)
+  const file = cacheFile(`darkroom/${fileName()}.jpg`)
+  writeFile(file, drawn.encodeToBytes(ImageFormat.JPEG, QUALITY))
+  drawn.dispose()
+  surface.dispose()
+  return file
 }
 
-export async function renderFilm(film: string, _look: Look, _work: Work = {}): Promise<string> {
-  return film
+let count = 0
+/** Two photos may be finished in the same millisecond. */
+const fileName = () => `${Date.now()}-${count++}`
+
+/** Lets the phone work under a name by which it can be asked and stopped. */
+async function atWork<Result>({onProgress, signal}: Work, run: (task: string) => Promise<Result>) {
+  const task = fileName()
+  const stop = () => void tolvaneNative.cancelExport(task)
+  const isStopped = () => signal?.aborted
+  if (isStopped()) throw new Error('Stopped before it began')
+  signal?.addEventListener('abort', stop)
+  const asking =
+    onProgress &&
+    setInterval(async () => {
+      const share = await tolvaneNative.exportProgress(task)
+      if (share && !isStopped()) onProgress(share)
+    }, 300)
+  try {
+    return await run(task)
+  } finally {
+    clearInterval(asking)
+    signal?.removeEventListener('abort', stop)
+  }
 }
+
+/** Faces are not shaped: they would have to be found in every frame. */
+export const renderFilm = (film: string, look: Look, work: Work = {}): Promise<string> =>
+  atWork(work, (task) =>
+    tolvaneNative.exportVideo(task, film, {
+      shortSide: SHORT_SIDE,
+      bitsPerSecond: BITS_PER_SECOND,
+      shader: GL_LOOK,
+      values: lookValues(look),
+    }),
+  )
 
 /** The sound begins again where the film is longer. */
-export async function replaceSound(film: string, _sound: string, _work: Work = {}): Promise<string> {
-  return film
-}
+export const replaceSound = (film: string, sound: string, work: Work = {}): Promise<string> =>
+  atWork(work, (task) => tolvaneNative.replaceVideoAudio(task, film, sound))
 
 /** Nothing for a silent film. */
-export async function extractSound(_film: string, _work: Work = {}): Promise<string | undefined> {
-  return undefined
+export async function extractSound(film: string, _work: Work = {}): Promise<string | undefined> {
+  const sound = await tolvaneNative.extractVideoAudio(film)
+  return sound === film ? undefined : sound
 }
 
 /** Answers the film itself where it is small enough to be sent. */
-export async function shrinkFilm(film: string, _work: Work = {}): Promise<string> {
-  return film
+export async function shrinkFilm(film: string, work: Work = {}): Promise<string> {
+  return isTooLarge(await tolvaneNative.measureVideo(film)) ? renderFilm(film, {}, work) : film
 }
 
-/** Nothing where the picture shows no face. */
-export async function findFace(_photo: string): Promise<Face | undefined> {
-  return undefined
+/** A phone finds the eyes of upright faces. The rest of a face lies much alike in all people. */
+export async function findFaces(photo: string): Promise<Face[]> {
+  const {uri, width, height} = await saveAsJpeg(photo, {longest: 1024})
+  try {
+    const found = await tolvaneNative.findEyes(uri)
+    return found.map(({x, y, apart}) => {
+      const at = (across: number, down: number) =>
+        [(x + across * apart) / width, (y + down * apart) / height] as const
+      return {leftEye: at(-0.5, 0), rightEye: at(0.5, 0), nose: at(0, 0.62), mouth: at(0, 1.1)}
+    })
+  } finally {
+    discardMedia(uri)
+  }
 }

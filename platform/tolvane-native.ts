@@ -1,15 +1,29 @@
 import {requireOptionalNativeModule} from 'expo'
-import type {BeautySettings, ColorMatrix} from './look-shader'
 
-/** Files go in and come out as local addresses. An input that comes back means that nothing was made. */
+type VideoSize = {width: number; height: number; bytes: number; seconds: number}
+
+type Drawing = {
+  /** A larger video becomes smaller. */
+  shortSide: number
+  bitsPerSecond: number
+  /** Draws each frame with these values. */
+  shader: string
+  values: Record<string, number[]>
+}
+
+/** Files go in and come out as local addresses. Work under the name of a task can be asked for and cancelled. */
 type TolvaneNative = {
-  exportVideoWithBeautyOptions(video: string, beauty: BeautySettings, filter?: ColorMatrix): Promise<string>
-  previewImageWithBeautyOptions(image: string, beauty: BeautySettings): Promise<string>
-  exportImageWithBeautyOptions(image: string, beauty: BeautySettings): Promise<string>
-  cancelBeautyExport(): Promise<void>
-  exportVideoWithFilter(video: string, filterId: string, filter: ColorMatrix): Promise<string>
-  replaceVideoAudio(video: string, audio: string): Promise<string>
+  /** As it is seen, upright. */
+  measureVideo(video: string): Promise<VideoSize>
+  exportVideo(task: string, video: string, drawing: Drawing): Promise<string>
+  replaceVideoAudio(task: string, video: string, audio: string): Promise<string>
+  /** A silent video comes back itself. */
   extractVideoAudio(video: string): Promise<string>
+  /** From 0 to 1. */
+  exportProgress(task: string): Promise<number>
+  cancelExport(task: string): Promise<void>
+  /** The middle between the two eyes of each face, and how far they are apart, in pixels. */
+  findEyes(image: string): Promise<{x: number; y: number; apart: number}[]>
   endLiveActivity(liveId: string): Promise<void>
   /** Until `releaseCall`, a call keeps the microphone while the screen is dark, or keeps the screen on. */
   holdCall(keepsScreenOn: boolean): Promise<void>
@@ -38,14 +52,14 @@ function operation<Input extends unknown[], Output>(
 
 /** The app's own native module. In a browser, and where it lacks an operation, a call fails. */
 export const tolvaneNative: TolvaneNative = {
-  exportVideoWithBeautyOptions: operation('exportVideoWithBeautyOptions', '这台设备暂时不能给视频美颜。'),
-  previewImageWithBeautyOptions: operation('previewImageWithBeautyOptions', '这台设备暂时不能预览美颜效果。'),
-  exportImageWithBeautyOptions: operation('exportImageWithBeautyOptions', '这台设备暂时不能给照片美颜。'),
-  // Nobody waits for this one, and where there is no module there is nothing to stop.
-  cancelBeautyExport: async () => native?.cancelBeautyExport?.(),
-  exportVideoWithFilter: operation('exportVideoWithFilter', '这台设备暂时不能给视频加滤镜。'),
+  measureVideo: operation('measureVideo', '这段视频打不开，请换一段。'),
+  exportVideo: operation('exportVideo', '这台设备暂时不能处理这段视频。'),
   replaceVideoAudio: operation('replaceVideoAudio', '这台设备暂时不能更换视频的声音。'),
   extractVideoAudio: operation('extractVideoAudio', '这台设备暂时不能提取视频的声音。'),
+  exportProgress: async (task) => native?.exportProgress?.(task) ?? 0,
+  // Nobody waits for this one, and where there is no module there is nothing to stop.
+  cancelExport: async (task) => native?.cancelExport?.(task),
+  findEyes: operation('findEyes', '这台设备暂时不能识别人脸。'),
   endLiveActivity: operation('endLiveActivity', '这台设备没有直播状态提示。'),
   // A browser keeps the microphone by itself.
   holdCall: async (keepsScreenOn) => native?.holdCall?.(keepsScreenOn),

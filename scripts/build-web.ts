@@ -4,6 +4,7 @@ import {existsSync, readdirSync, readFileSync, statSync, writeFileSync} from 'no
 import path from 'node:path'
 import {promisify} from 'node:util'
 import {brotliCompress, constants, gzip} from 'node:zlib'
+import {placeFaceFinder} from './face-finder'
 import {splitBundle} from './split-bundle'
 
 const OUTPUT = 'dist'
@@ -40,6 +41,7 @@ async function compress(file: string) {
 
 /** Builds the browser app, unless the last build was made from the same sources. */
 export async function buildWeb() {
+  placeFaceFinder()
   const settings = Object.fromEntries(
     Object.entries({...ADDRESSES, ...process.env}).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
   )

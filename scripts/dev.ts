@@ -1,4 +1,7 @@
 import {spawn} from 'node:child_process'
+import {placeFaceFinder} from './face-finder'
+
+placeFaceFinder()
 
 const port = process.env.PORT || '4000'
 const appPort = '8081'

@@ -3,15 +3,49 @@ package app.ruvelo.tolvane
 import android.content.Context
 import android.net.ConnectivityManager
 import android.net.Network
+import android.net.Uri
 import android.view.WindowManager
 import expo.modules.kotlin.functions.Coroutine
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
+import java.io.File
+import kotlinx.coroutines.Dispatchers
+import kotlinx.coroutines.withContext
 
 /** An operation that is not defined here fails in `platform/tolvane-native.ts` with a sentence for the user. */
 class TolvaneNativeModule : Module() {
   override fun definition() = ModuleDefinition {
     Name("TolvaneNative")
+
+    AsyncFunction("measureVideo") Coroutine { video: Uri -> withContext(Dispatchers.IO) { measure(fileAt(video)) } }
+
+    AsyncFunction("exportVideo") Coroutine { task: String, video: String, drawing: Drawing ->
+      val target = newFile("mp4")
+      FilmExports.draw(checkNotNull(appContext.reactContext), task, video, drawing, target)
+      Uri.fromFile(target).toString()
+    }
+
+    AsyncFunction("replaceVideoAudio") Coroutine { task: String, video: String, audio: String ->
+      val target = newFile("mp4")
+      FilmExports.replaceSound(checkNotNull(appContext.reactContext), task, video, audio, target)
+      Uri.fromFile(target).toString()
+    }
+
+    AsyncFunction("extractVideoAudio") Coroutine { video: Uri ->
+      val target = newFile("m4a")
+      try {
+        val hasSound = withContext(Dispatchers.IO) { extractSound(fileAt(video), target) }
+        (if (hasSound) Uri.fromFile(target) else video).toString()
+      } catch (error: Exception) {
+        target.delete()
+        throw error
+      }
+    }
+
+    AsyncFunction("exportProgress") Coroutine { task: String -> FilmExports.progress(task) }
+    AsyncFunction("cancelExport") Coroutine { task: String -> FilmExports.cancel(task) }
+
+    AsyncFunction("findEyes") Coroutine { image: Uri -> withContext(Dispatchers.Default) { eyesIn(fileAt(image)) } }
 
     // Android shows no ongoing activity of a live stream, so there is none to end.
     AsyncFunction("endLiveActivity") { _: String -> }
@@ -50,6 +84,10 @@ class TolvaneNativeModule : Module() {
     // The system refuses to let go of what it doesn't watch.
     runCatching { connectivity?.unregisterNetworkCallback(foundNetwork) }
   }
+
+  private fun fileAt(address: Uri) = File(checkNotNull(address.path))
+
+  private fun newFile(ending: String) = File(appContext.cacheDirectory, "film-${System.nanoTime()}.$ending")
 
   private fun keepScreenOn(on: Boolean) {
     val activity = appContext.currentActivity ?: return
