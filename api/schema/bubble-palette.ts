@@ -46,6 +46,12 @@ const linear = (channel: number) => {
 const luminance = ([red, green, blue]: Channels) =>
   0.2126 * linear(red) + 0.7152 * linear(green) + 0.0722 * linear(blue)
 
+/** From 1, where one can't be seen on the other, to 21. */
+export function contrastOf(ink: string, ground: string) {
+  const [dark, light] = [ink, ground].map((hex) => luminance(channelsOf(hex)) + 0.05).sort((a, b) => a - b)
+  return (light ?? 1) / (dark ?? 1)
+}
+
 const DARK_ENOUGH_FOR_WHITE_TEXT = 0.18
 
 /** What to draw for a palette's id or for a colour that the user mixed. */

@@ -55,7 +55,10 @@ export const uploadedFiles = (settings: Server['settings']) =>
       context.header('Content-Type', type)
       context.header('X-Content-Type-Options', 'nosniff')
       context.header('Cache-Control', 'public, max-age=31536000, immutable')
-      if (type === SAVED_ONLY) context.header('Content-Disposition', 'attachment')
+      const purpose = type === SAVED_ONLY ? 'attachment' : 'inline'
+      // Whoever saves a file wants it under the name that its sender knows.
+      const name = encodeURIComponent(context.req.query('name') ?? '').replace(/['()*]/g, '')
+      context.header('Content-Disposition', name ? `${purpose}; filename*=UTF-8''${name}` : purpose)
     },
   })
 

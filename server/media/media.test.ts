@@ -72,6 +72,10 @@ test('a page that somebody uploads is never run as one of ours', async () => {
     const {headers} = await fetch(url)
     expect(headers.get('content-type')).toBe('application/octet-stream')
     expect(headers.get('x-content-type-options')).toBe('nosniff')
+    const saved = await fetch(`${url}?name=${encodeURIComponent('账本.html')}`)
+    expect(saved.headers.get('content-disposition')).toBe(
+      "attachment; filename*=UTF-8''%E8%B4%A6%E6%9C%AC.html",
+    )
   }
 })
 

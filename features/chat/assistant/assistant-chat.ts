@@ -9,7 +9,8 @@ import {transcribeVoiceMessage} from '@/api/messages'
 import type {Job, JobKind} from '@/api/queries/jobs'
 import type {AssistAttachment, AssistMessage} from '@/api/schema/assistant'
 import {discardMedia} from '@/platform/media'
-import {showDialog, tellFailure} from '@/shell/dialog'
+import {offerToHearAgain} from '@/features/chat/composer/offer-to-hear-again'
+import {showDialog} from '@/shell/dialog'
 import {attachmentSummary, fitting} from './attachment-rules'
 import {nextAssistMessageId, readAssistChatHistory, writeAssistChatHistory} from './chat-history'
 import {compactHistory, RECENT_MESSAGES} from './compact-history'
@@ -153,17 +154,20 @@ export function createAssistantChat(userId: string, sessionKey: string) {
   }
 
   async function askAloud(recording: string, context?: Context) {
+    const drop = () => discardMedia(recording)
     set({isTranscribing: true})
     try {
       const {text} = await transcribeVoiceMessage(recording)
       set({isTranscribing: false})
       const {input} = get()
+      drop()
       if (isOpen && !(await ask(text, context))) set({input: [input, text].filter(Boolean).join(' ')})
     } catch (error) {
       set({isTranscribing: false})
-      if (isOpen) tellFailure('语音识别失败', error, '请稍后再试，或改用文字输入。')
+      if (!isOpen) return drop()
+      const again = () => void askAloud(recording, context)
+      offerToHearAgain(error, '请稍后再试，或改用文字输入。', again, drop)
     }
-    discardMedia(recording)
   }
 
   function addAttachments(chosen: AssistAttachment[]) {

@@ -46,7 +46,8 @@ export function ChatControlMaterial(props: ChatControlMaterialProps) {
             StyleSheet.absoluteFill,
             {borderRadius: radius, borderWidth: 1},
             isDark ? styles.darkEdge : styles.lightEdge,
-            !!blur && {backgroundColor: `rgba(255, 255, 255, ${isDark ? 0.06 : 0.3})`},
+            // What is written on it has to be read over any picture.
+            !!blur && {backgroundColor: isDark ? 'rgba(30, 30, 33, 0.8)' : 'rgba(255, 255, 255, 0.8)'},
           ]}
         />
       )}

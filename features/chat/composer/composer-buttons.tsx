@@ -1,8 +1,10 @@
+import {useRef} from 'react'
 import {ActivityIndicator, StyleSheet} from 'react-native'
 import {IconButton} from '@/shell/icon-button'
 import {ArrowUp, AudioLines, KeyboardIcon, Mic} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, useAppTheme} from '@/shell/theme'
+import {DOUBLE_TAP_MS} from '@/shell/use-action'
 
 type ComposerButtonsProps = {
   busy: boolean
@@ -21,6 +23,15 @@ type ComposerButtonsProps = {
 export function ComposerButtons(props: ComposerButtonsProps) {
   const {busy, canSend, transcribing, voice, emojiPickerOpen, isVoiceMode} = props
   const {colors} = useAppTheme()
+  const sentAt = useRef(0)
+  function send() {
+    sentAt.current = Date.now()
+    props.onSend()
+  }
+  function toggleVoiceMode() {
+    // A second tap on the button that sends hits this one, which has taken its place.
+    if (Date.now() - sentAt.current > DOUBLE_TAP_MS) props.onToggleVoiceMode()
+  }
   return (
     <>
       {!!props.onEmojiPress && (
@@ -48,7 +59,7 @@ export function ComposerButtons(props: ComposerButtonsProps) {
         <IconButton
           label="发送"
           disabled={busy}
-          onPress={props.onSend}
+          onPress={send}
           hitSlop={6}
           style={[styles.send, {backgroundColor: colors.tint}]}
         >
@@ -59,7 +70,7 @@ export function ComposerButtons(props: ComposerButtonsProps) {
           label={isVoiceMode ? '切换键盘输入' : '切换语音输入'}
           accessibilityHint={isVoiceMode ? '返回文字输入' : '切换后按住说话，松开发送，上滑取消'}
           disabled={busy}
-          onPress={props.onToggleVoiceMode}
+          onPress={toggleVoiceMode}
           style={[styles.toggle, busy && styles.off]}
         >
           {isVoiceMode ? (

@@ -150,7 +150,7 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
               editable={!isDictating}
               multiline
               placeholder={isStrip ? undefined : '发消息…'}
-              placeholderTextColor={colors.tertiaryText}
+              placeholderTextColor={colors.secondaryText}
               selectionColor={textSelectionColors.light.tint}
               onFocus={() => {
                 setFocused(true)
@@ -250,7 +250,7 @@ function StripLabel({transcribing, isVoiceMode}: {transcribing: boolean; isVoice
     <Text
       numberOfLines={1}
       adjustsFontSizeToFit
-      style={[type(17), isVoiceMode ? [styles.centred, {color: colors.text}] : {color: colors.tertiaryText}]}
+      style={[type(17), isVoiceMode ? [styles.centred, {color: colors.text}] : {color: colors.secondaryText}]}
     >
       {transcribing ? '正在识别语音…' : idle}
     </Text>

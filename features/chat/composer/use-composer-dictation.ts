@@ -2,7 +2,7 @@ import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {AppState} from 'react-native'
 import {transcribeVoiceMessage} from '@/api/messages'
 import {discardMedia} from '@/platform/media'
-import {tellFailure} from '@/shell/dialog'
+import {offerToHearAgain} from './offer-to-hear-again'
 import {useVoiceMessageRecorder} from './use-voice-message-recorder'
 
 export type DictationPhase = 'idle' | 'recording' | 'transcribing'
@@ -21,14 +21,16 @@ export function useComposerDictation(onText: (text: string) => void) {
   async function transcribe(uri: string) {
     const own = generation.current
     setPhase('transcribing')
+    const drop = () => discardMedia(uri)
     try {
       const {text} = await transcribeVoiceMessage(uri)
       if (own === generation.current) latest.current(text)
+      drop()
     } catch (error) {
-      if (own === generation.current) tellFailure('语音识别失败', error, '请重试，或使用键盘输入。')
+      if (own !== generation.current) return drop()
+      offerToHearAgain(error, '请重试，或使用键盘输入。', () => void transcribe(uri), drop)
     }
     if (own === generation.current) setPhase('idle')
-    discardMedia(uri)
   }
 
   async function start() {

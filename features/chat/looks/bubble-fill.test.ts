@@ -1,4 +1,5 @@
 import {bubbleFill, type BubbleLook} from './bubble-fill'
+import {sentMessageForeground} from './bubble-metrics'
 
 const standard: BubbleLook = {hasWallpaper: false, opacity: 0.82, material: 'solid'}
 const glass = (opacity: number): BubbleLook => ({hasWallpaper: true, opacity, material: 'glass'})
@@ -42,4 +43,17 @@ test.each([
   ],
 ] as const)('%s', (_, bubble, look, flat) => {
   expect(bubbleFill(bubble, look).flat).toBe(flat)
+})
+
+const [pale, dark] = ['#FFFFFF', '#17303A']
+
+test.each([
+  ['white', 'white', false, dark],
+  ['wine', 'dark', true, pale],
+  ['#E9E9EB', 'white', true, dark],
+  ['orange', 'white', false, pale],
+  ['#34C759', 'auto', false, pale],
+  ['blue', 'auto', true, dark],
+] as const)('on %s, "%s" words can be read (at night: %s)', (bubbleColor, bubbleTextColor, isDark, ink) => {
+  expect(sentMessageForeground({bubbleColor, bubbleTextColor}, isDark)).toBe(ink)
 })

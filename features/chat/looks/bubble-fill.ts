@@ -1,11 +1,11 @@
+import {isGptBubbleColor, translucentBubbleColor} from '@/api/schema/bubble-palette'
 import {
-  isGptBubbleColor,
-  isReferenceBubbleColor,
-  resolveBubblePalette,
-  translucentBubbleColor,
-} from '@/api/schema/bubble-palette'
-import {channelsOf, hexOf} from '@/api/schema/hex-color'
-import {type BubbleMaterial, SENT_MESSAGE_FOREGROUND, sentMessageForeground} from './bubble-metrics'
+  type BubbleMaterial,
+  bubbleStops,
+  SENT_MESSAGE_FOREGROUND,
+  sentMessageForeground,
+  type Stops,
+} from './bubble-metrics'
 
 /** What the phone's owner chose for all chats. */
 export type BubbleLook = {hasWallpaper: boolean; opacity: number; material: BubbleMaterial}
@@ -18,12 +18,7 @@ type Bubble = {
   darkMaterial?: boolean
 }
 
-type Stops = readonly [string, string, string]
-
 const DEEP_BLUE = '#173E76'
-
-/** In the dark, colours shine less. */
-const dimmed = (hex: string) => hexOf(channelsOf(hex).map((channel) => channel * 0.62))
 
 const grey = (tone: string, ...alphas: [number, number, number]) =>
   alphas.map((alpha) => `rgba(${tone},${alpha})`) as unknown as Stops
@@ -37,15 +32,13 @@ export function bubbleFill(
   const {hasWallpaper, opacity, material} = look
   const isPlain = isColored && (color === 'white' || color === 'black')
   const isDarkSurface = isPlain ? color === 'black' : isDark
-  const palette: Stops = resolveBubblePalette(color).stops
-  const isDimmed = isDark && !isPlain && !isReferenceBubbleColor(color)
-  const stops = isDimmed ? (palette.map(dimmed) as unknown as Stops) : palette
+  const stops = bubbleStops(color, isDark)
   // Clearer glass would lose its shape on a picture, and leave the words to whatever lies beneath.
   const glass = 0.4 + 0.5 * opacity
   const frosted = Math.max(0.72, opacity)
   // White words by day and dark ones at night would be lost on the wallpaper: their bubble has to carry them.
   const hasDarkWords =
-    sentMessageForeground({bubbleColor: color, bubbleTextColor: 'auto'}) !== SENT_MESSAGE_FOREGROUND
+    sentMessageForeground({bubbleColor: color, bubbleTextColor: 'auto'}, isDark) !== SENT_MESSAGE_FOREGROUND
   const carrying = hasDarkWords === isDark ? 0.7 + 0.3 * opacity : 0
 
   function chosenColors(): Stops {

@@ -1,4 +1,6 @@
+import {contrastOf, isReferenceBubbleColor, resolveBubblePalette} from '@/api/schema/bubble-palette'
 import type {BubbleChoice} from '@/api/schema/bubble-style'
+import {channelsOf, hexOf} from '@/api/schema/hex-color'
 
 export type BubbleShape = 'imessage' | 'rounded' | 'capsule' | 'compact'
 export type BubbleMaterial = 'glass' | 'solid' | 'frosted'
@@ -38,10 +40,25 @@ export const SENT_MESSAGE_FOREGROUND = '#FFFFFF'
 const DARK_ON_SENT = '#17303A'
 const paleColors = ['white', 'blue', '#E9E9EB']
 
-export function sentMessageForeground({bubbleColor, bubbleTextColor}: BubbleChoice) {
-  const isDark =
+export type Stops = readonly [string, string, string]
+
+/** The colours of a bubble from top to bottom. In the dark they shine less. */
+export function bubbleStops(color: string, isDark: boolean): Stops {
+  const {stops} = resolveBubblePalette(color)
+  const isAlwaysSame = color === 'white' || color === 'black' || isReferenceBubbleColor(color)
+  if (!isDark || isAlwaysSame) return stops
+  return stops.map((hex) => hexOf(channelsOf(hex).map((channel) => channel * 0.62))) as unknown as Stops
+}
+
+/** Below this, words are lost on their bubble, for everybody who has the message. */
+const LEAST_CONTRAST = 2
+
+export function sentMessageForeground({bubbleColor, bubbleTextColor}: BubbleChoice, isDark: boolean) {
+  const isDarkInk =
     bubbleTextColor === 'dark' || (bubbleTextColor === 'auto' && paleColors.includes(bubbleColor))
-  return isDark ? DARK_ON_SENT : SENT_MESSAGE_FOREGROUND
+  const inks = [DARK_ON_SENT, SENT_MESSAGE_FOREGROUND]
+  const [ink, other] = isDarkInk ? inks : inks.reverse()
+  return contrastOf(ink!, bubbleStops(bubbleColor, isDark)[1]) < LEAST_CONTRAST ? other! : ink!
 }
 
 export const receivedMessageForeground = (isDark: boolean) =>

@@ -205,7 +205,7 @@ function ChatBubbleColorPicker({onClose}: {onClose: () => void}) {
                   label={`${name}气泡`}
                   isChosen={isChosen}
                   sign={isChosen ? '✓' : 'Aa'}
-                  ink={sentMessageForeground({bubbleColor: id, bubbleTextColor: 'auto'})}
+                  ink={sentMessageForeground({bubbleColor: id, bubbleTextColor: 'auto'}, isDark)}
                   onPress={() => void choose({bubbleColor: id})}
                 >
                   {id === 'white' || id === 'black' ? (

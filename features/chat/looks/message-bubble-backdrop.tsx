@@ -165,7 +165,7 @@ export function ChatBubblePreview({
   wallpaper,
 }: ChatBubblePreviewProps) {
   const ink = mine
-    ? sentMessageForeground({bubbleColor: color, bubbleTextColor: textColor})
+    ? sentMessageForeground({bubbleColor: color, bubbleTextColor: textColor}, isDark)
     : receivedMessageForeground(isDark)
   return (
     <View

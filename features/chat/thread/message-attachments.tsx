@@ -128,7 +128,10 @@ function FileAttachment({attachment, mine}: {attachment: MessageAttachment; mine
     try {
       // Others could write any address here, one that dials a number too.
       const isSafe = /^https?:/i.test(uri) || (mine && /^(file|content|blob):/i.test(uri))
-      if (isSafe && (await Linking.canOpenURL(uri))) await Linking.openURL(uri)
+      // The server saves it under this name. An address with a query of its own may be signed.
+      const address =
+        type === 'file' && /^https?:[^?]+$/i.test(uri) ? `${uri}?name=${encodeURIComponent(name)}` : uri
+      if (isSafe && (await Linking.canOpenURL(address))) await Linking.openURL(address)
       else showDialog(`无法打开${kind}`, '当前设备没有可打开此内容的应用。')
     } catch {
       showDialog('打开失败', '请稍后重试。')

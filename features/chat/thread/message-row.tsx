@@ -128,7 +128,7 @@ function BubbleRow(props: MessageRowProps) {
   // Everybody sees the colour that somebody chose. Who never chose has the first revision.
   const othersStyle = useBubbleStyles(({byUser}) => (mine ? undefined : byUser[senderId ?? '']))
   const chosen = mine ? {bubbleColor, bubbleTextColor} : othersStyle?.revision ? othersStyle : undefined
-  const foreground = chosen ? sentMessageForeground(chosen) : receivedMessageForeground(isDark)
+  const foreground = chosen ? sentMessageForeground(chosen, isDark) : receivedMessageForeground(isDark)
   const isPale = foreground === SENT_MESSAGE_FOREGROUND || (!chosen && isDark)
   const secondary = isPale ? 'rgba(255,255,255,0.82)' : '#465363'
 

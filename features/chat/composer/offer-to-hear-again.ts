@@ -1,0 +1,20 @@
+import {toApiError} from '@/api/error'
+import {failureText} from '@/api/failure-text'
+import {showDialog} from '@/shell/dialog'
+
+/** After a recording could not be turned into text. Where only the signal was missing, nobody has to say it again. */
+export function offerToHearAgain(error: unknown, fallback: string, hear: () => void, drop: () => void) {
+  const {kind} = toApiError(error)
+  const isWorthIt = kind === 'network' || kind === 'server'
+  if (!isWorthIt) drop()
+  showDialog(
+    '语音识别失败',
+    failureText(error, fallback),
+    isWorthIt
+      ? [
+          {text: '不要了', style: 'cancel', onPress: drop},
+          {text: '重试', onPress: hear},
+        ]
+      : [],
+  )
+}
