@@ -1,5 +1,6 @@
 import {openFormFile} from '@/platform/form-file'
 import {api, type CallOptions} from './client'
+import {ApiError} from './error'
 import {path} from './path'
 import {
   resumableUploadSchema,
@@ -54,7 +55,7 @@ async function uploadNow(
     return await send(uri, kind, file, {timeout: 0, signal: own.signal, onUploadProgress: moved}, onProgress)
   } catch (error) {
     if (!own.signal.aborted || signal?.aborted) throw error
-    throw new Error(`${kind === 'image' ? '图片' : '视频'}上传超时，请检查网络后重试。`)
+    throw new ApiError(`${kind === 'image' ? '图片' : '视频'}上传超时，请检查网络后重试。`, 'network')
   } finally {
     clearTimeout(deadline)
     signal?.removeEventListener('abort', cancel)

@@ -14,6 +14,7 @@ import {
   type MessageAttachment,
   messagePageSchema,
   type NewMessage,
+  type OutgoingMessage,
   type VoiceTranscription,
   voiceTranscriptionSchema,
 } from './schema/message'
@@ -54,14 +55,17 @@ export async function fetchMessagePage(conversationId: string, cursor?: string |
   )
 }
 
-/** A message as the sender already sees it: its files may still lie on this device. */
-export type OutgoingMessage = ChatMessage & Pick<NewMessage, 'mergedForward'>
-
-export async function postMessage(conversationId: string, message: OutgoingMessage): Promise<ChatMessage> {
+export async function postMessage(
+  conversationId: string,
+  message: OutgoingMessage,
+  signal?: AbortSignal,
+): Promise<ChatMessage> {
   const {id, clientMessageId, audioUri, mergedForward} = message
-  const audioAssetId = message.audioAssetId || (audioUri && (await uploadVoiceMessage(audioUri))) || undefined
+  const audioAssetId =
+    message.audioAssetId || (audioUri && (await uploadVoiceMessage(audioUri, signal))) || undefined
   const attachments: MessageAttachment[] = []
-  for (const attachment of message.attachments ?? []) attachments.push(await uploadAttachment(attachment))
+  for (const attachment of message.attachments ?? [])
+    attachments.push(await uploadAttachment(attachment, signal))
   const sent: NewMessage = {
     clientMessageId: clientMessageId || id,
     text: message.text,
@@ -72,7 +76,7 @@ export async function postMessage(conversationId: string, message: OutgoingMessa
     attachments: attachments.length ? attachments : undefined,
     mergedForward,
   }
-  const answer = await api.post(path`/conversations/${conversationId}/messages`, sent)
+  const answer = await api.post(path`/conversations/${conversationId}/messages`, sent, {signal})
   const stored = read(chatMessageSchema, answer, '消息数据格式不正确。')
   if (mergedForward && !stored.mergedMessages?.length)
     throw new ApiError('服务器尚未支持合并转发，请升级后端后重试。', 'validation')
@@ -99,19 +103,23 @@ const voiceFile = {name: 'voice-message.m4a', type: 'audio/mp4'}
 const mimeTypes = {image: 'image/jpeg', video: 'video/mp4', file: undefined, location: undefined}
 const uploadSchema = z.object({url: z.url()})
 
-export async function uploadVoiceMessage(uri: string): Promise<string> {
+export async function uploadVoiceMessage(uri: string, signal?: AbortSignal): Promise<string> {
   if (!isDeviceFile(uri)) return uri
-  return uploadSchema.parse(await postFile('/media/uploads', {...voiceFile, uri}, {timeout: UPLOAD_MS})).url
+  const answer = await postFile('/media/uploads', {...voiceFile, uri}, {timeout: UPLOAD_MS, signal})
+  return uploadSchema.parse(answer).url
 }
 
-export async function uploadAttachment<A extends MessageAttachment>(attachment: A): Promise<A> {
+export async function uploadAttachment<A extends MessageAttachment>(
+  attachment: A,
+  signal?: AbortSignal,
+): Promise<A> {
   const {uri, name, type, mimeType} = attachment
   if (!isDeviceFile(uri)) return attachment
   const file = {fileName: name, mimeType: mimeType || mimeTypes[type] || 'application/octet-stream'}
   const kind = type === 'image' ? type : 'video'
   return {
     ...attachment,
-    uri: await uploadOnce(uri, async () => (await uploadMedia(uri, kind, undefined, file)).url),
+    uri: await uploadOnce(uri, async () => (await uploadMedia(uri, kind, undefined, file, signal)).url),
   }
 }
 

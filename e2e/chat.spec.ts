@@ -86,23 +86,51 @@ test('whoever holds a message while others write gets its menu, and deletes that
   await expect(page.getByText('明天见')).toBeVisible()
 })
 
-test('what one writes while the other has no signal is there afterwards, and what could not be sent says so', async ({
+test('what was written without a signal arrives once and in its order, also after the app was closed', async ({
   open,
   server,
 }) => {
+  const conversation = CHAT.replace('/messages', '/conversations')
+  const written = async (): Promise<string[]> => {
+    const other = await server.as('demo2')
+    const {messages} = await other.get(`${conversation}/messages`)
+    return messages.map((message: {text: string}) => message.text)
+  }
   const own = await open(CHAT, 'demo1', {isMobile: true})
   await expect(own.getByText('鸡蛋你家有吧', {exact: false})).toBeVisible()
-  await own.context().setOffline(true)
-  await say(own, '听得见吗')
-  await expect(own.getByText('发送失败')).toBeVisible()
-  const other = await server.as('demo2')
-  await other.post(`${CHAT.replace('/messages', '/conversations')}/messages`, {
-    clientMessageId: 'unheard',
-    text: '豆腐换成三十块',
+  const before = (await written()).length
+  // The server takes the first words, but its answer gets lost.
+  let isTaken = false
+  await own.route(/\/api\/(conversations\/[^/]+\/messages|media\/uploads)$/, async (route) => {
+    if (route.request().method() !== 'POST') return route.continue()
+    const answer = isTaken ? undefined : await route.fetch()
+    // It may ask for a new sign-in first.
+    if (answer && !answer.ok()) return route.fulfill({response: answer})
+    isTaken = true
+    await route.abort()
   })
-  await own.context().setOffline(false)
-  await expect(own.getByText('豆腐换成三十块')).toBeVisible({timeout: 20000})
-  await expect(own.getByText('听得见吗')).toBeVisible()
+  await say(own, '听得见吗')
+  await expect.poll(written).toContain('听得见吗')
+  await own.getByRole('button', {name: '添加图片、视频或文件'}).tap()
+  const chooser = own.waitForEvent('filechooser')
+  await own.getByRole('button', {name: '相册', exact: true}).tap()
+  await (await chooser).setFiles('server/demo/pictures/scene-dumplings.jpg')
+  const picture = own.getByLabel('图片：scene-dumplings.jpg，点击放大')
+  await expect(picture).toBeInViewport()
+  await say(own, '这个多少钱')
+  await expect(own.getByText('发送中')).toHaveCount(3)
+  const other = await server.as('demo2')
+  await other.post(`${conversation}/messages`, {clientMessageId: 'unheard', text: '豆腐换成三十块'})
+
+  await own.reload()
+  await expect(own.getByText('这个多少钱')).toBeInViewport()
+  await expect(picture).toBeInViewport()
+  await own.unrouteAll()
+  await expect
+    .poll(async () => (await written()).slice(before), {timeout: 40000})
+    .toEqual(['听得见吗', '豆腐换成三十块', '', '这个多少钱'])
+  await expect(own.getByText('听得见吗')).toHaveCount(1)
+  await expect(own.getByText('这个多少钱')).toHaveCount(1)
 })
 
 test('older messages come without moving what is read, and a search leads to one of them', async ({

@@ -101,6 +101,10 @@ export const newMessageSchema = z.object({
 })
 export type NewMessage = z.infer<typeof newMessageSchema>
 
+/** A message as its sender already sees it: its files may still lie on this device. */
+export const outgoingMessageSchema = messageSchema.extend({mergedForward: mergedForwardSchema.optional()})
+export type OutgoingMessage = z.infer<typeof outgoingMessageSchema>
+
 const address = z.string().refine((text) => URL.canParse(text))
 
 export const voiceTranscriptionSchema = z.object({assetId: address, audioUri: address, text: z.string()})

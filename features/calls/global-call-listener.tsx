@@ -3,6 +3,7 @@ import {StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {subscribeToMessages} from '@/api/realtime'
 import {beforeSignOut} from '@/api/session'
 import {hearOfMessage, refreshConversations} from '@/features/messages/conversations/hear-of-message'
+import {useMessages} from '@/features/messages/conversations/messages-store'
 import {Button} from '@/shell/button'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
@@ -14,7 +15,7 @@ const CHECK_MS = 3000
 
 /**
  * Hears of calls in every way there is, and rings for them above every screen. New messages come over the same
- * socket.
+ * socket, and those that were not sent yet go on their way.
  */
 export function GlobalCallListener() {
   const {prompt, answer} = useIncomingCall()
@@ -24,7 +25,7 @@ export function GlobalCallListener() {
     const stops = [
       subscribeToMessages((event) => {
         if ('callerId' in event) hearOfCall(event)
-        if (event.type === 'message.created') hearOfMessage(event)
+        hearOfMessage(event)
       }, refreshConversations),
       onIncomingCallPush(({callId, channel}) => {
         if (channel === 'alert') void presentCall(callId)
@@ -32,6 +33,7 @@ export function GlobalCallListener() {
       beforeSignOut(unregisterPush),
       hidePrompt,
     ]
+    useMessages.getState().resumeSending()
     void ensurePushRegistration()
     return () => stops.forEach((stop) => stop())
   }, [])

@@ -101,7 +101,7 @@ export function createConversationRules(server: Foundation) {
       }
     },
 
-    /** Stores a message and shows it to the other members at once. */
+    /** Stores a message and shows it at once to the other members, and to the sender's other devices. */
     send(user: Account, thread: Thread, {mergedForward, ...message}: NewMessage): ChatMessage {
       const mergedMessages = mergedForward && merged(user, mergedForward)
       const {text, fluentEmojiIds = [], audioAssetId, attachments = []} = message
@@ -119,13 +119,12 @@ export function createConversationRules(server: Foundation) {
         time: shanghaiTime(),
       })
       const place = messages.all().length - 1
-      for (const other of thread.memberIds.flatMap((id) => accounts.get(id) ?? []))
-        if (other.id !== user.id)
-          sockets.tell(other.id, {
-            type: 'message.created',
-            conversationId: thread.id,
-            message: viewFor(other, thread)(stored, place),
-          })
+      for (const member of thread.memberIds.flatMap((id) => accounts.get(id) ?? []))
+        sockets.tell(member.id, {
+          type: 'message.created',
+          conversationId: thread.id,
+          message: viewFor(member, thread)(stored, place),
+        })
       return viewFor(user, thread)(stored, place)
     },
 
@@ -136,14 +135,21 @@ export function createConversationRules(server: Foundation) {
       const read = messages.findLastIndex(({id}) => messageIds.includes(id)) + 1
       if (read <= before) return
       mark(thread, user.id, {read})
-      const news = messages.slice(before, read)
+      const news = messages.slice(before, read).filter(({senderId}) => senderId !== user.id)
+      const tell = (userId: string, told: typeof news) =>
+        sockets.tell(userId, {
+          type: 'message.read',
+          conversationId: thread.id,
+          messageIds: told.map(({id}) => id),
+        })
       for (const authorId of new Set(news.map(({senderId}) => senderId)))
-        if (authorId && authorId !== user.id)
-          sockets.tell(authorId, {
-            type: 'message.read',
-            conversationId: thread.id,
-            messageIds: news.filter(({senderId}) => senderId === authorId).map(({id}) => id),
-          })
+        if (authorId)
+          tell(
+            authorId,
+            news.filter(({senderId}) => senderId === authorId),
+          )
+      // Their badge goes on the reader's other devices, too.
+      if (news.length) tell(user.id, news)
     },
 
     deleteMessage(user: Account, thread: Thread, messageId: string) {

@@ -55,16 +55,20 @@ test('two users see messages, receipts and bubble colours of each other at once'
   const sent = await postMessage(id, outgoing('m1', '下午有空吗？'))
   expect(sent).toMatchObject({sender: 'self', clientMessageId: 'm1', status: 'sent'})
   expect(await postMessage(id, outgoing('m1', '下午有空吗？'))).toEqual(sent)
+  const created = {type: 'message.created', conversationId: id}
   await arrives(second, {
-    type: 'message.created',
-    conversationId: id,
+    ...created,
     message: {id: sent.id, sender: 'other', senderName: '赵建国', text: '下午有空吗？'},
   })
+  // The sender may have another device.
+  await arrives(first, {...created, message: {id: sent.id, clientMessageId: 'm1', sender: 'self'}})
 
   await actAs('demo3')
   expect(await conversation(id)).toMatchObject({title: '赵建国', personId: 'demo1', unread: 1})
   await postReadReceipt(id, [sent.id])
-  await arrives(first, {type: 'message.read', conversationId: id, messageIds: [sent.id]})
+  const read = {type: 'message.read', conversationId: id, messageIds: [sent.id]}
+  await arrives(first, read)
+  await arrives(second, read)
   expect(await conversation(id)).toMatchObject({unread: 0})
 
   const style = await updateMyBubbleStyle({bubbleColor: 'pine', bubbleTextColor: 'white'})

@@ -1,5 +1,4 @@
 import type {MessageAttachment} from '@/api/schema/message'
-import {forSending} from '@/platform/for-sending'
 import {chooseFiles, chooseMedia, type Media} from '@/platform/media'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {takeOrTell} from '@/shell/take-or-tell'
@@ -59,9 +58,7 @@ export function useChatAttachments(send: (attachments: MessageAttachment[]) => v
       const chosen = await origins[kind].choose()
       const tooLarge = chosen.find(({size}) => size > LARGEST_BYTES)
       if (tooLarge) return showDialog('文件过大', `${tooLarge.name} 超过 100 MB，暂时无法发送。`)
-      // Whoever sends a file means that very file.
-      const ready = kind === 'file' ? chosen : await Promise.all(chosen.map((media) => forSending(media)))
-      if (ready.length) send(ready.map((media, index) => attachmentOf(kind, media, index)))
+      if (chosen.length) send(chosen.map((media, index) => attachmentOf(kind, media, index)))
     },
   )
   return {

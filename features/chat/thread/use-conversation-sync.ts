@@ -2,11 +2,13 @@ import {useIsFocused} from 'expo-router'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {AppState} from 'react-native'
 import {failureText} from '@/api/failure-text'
-import {fetchMessagePage, hasRemoteMessaging, postReadReceipt} from '@/api/messages'
+import {hasRemoteMessaging, postReadReceipt} from '@/api/messages'
 import {subscribeToMessages} from '@/api/realtime'
 import type {ChatMessage} from '@/api/schema/message'
 import type {RealtimeEvent} from '@/api/schema/realtime'
 import {useBubbleStyles} from '@/features/chat/looks/bubble-styles-store'
+import {hearOfMessage} from '@/features/messages/conversations/hear-of-message'
+import {loadMessages} from '@/features/messages/conversations/load-messages'
 import {useMessages} from '@/features/messages/conversations/messages-store'
 import {syncCallMessages} from '@/features/messages/conversations/sync-call-messages'
 
@@ -33,9 +35,7 @@ export const messagesOf = (id: string) =>
 export async function loadPage(id: string, cursor?: string) {
   if (!hasRemoteMessaging()) return undefined
   try {
-    const {messages, nextCursor} = await fetchMessagePage(id, cursor)
-    useMessages.getState().mergeMessagePage(id, messages, nextCursor, cursor !== undefined, cursor)
-    refreshStyles(messages, true)
+    refreshStyles(await loadMessages(id, cursor), true)
     return undefined
   } catch (error) {
     return failureText(error)
@@ -114,13 +114,12 @@ export function useConversationSync(id: string) {
 
   const hear = useEffectEvent((event: RealtimeEvent) => {
     if (event.type === 'user.bubble-style.updated' || event.conversationId !== id) return
-    const {receiveMessage, markMessagesRead} = useMessages.getState()
+    hearOfMessage(event)
     if (event.type === 'message.created') {
-      receiveMessage(id, event.message)
+      if (isComplete.current) useMessages.getState().noteComplete(id)
       refreshStyles([event.message], true)
       markRead()
-    } else if (event.type === 'message.read') markMessagesRead(id, event.messageIds)
-    else if (event.type === 'call.ended' || event.type === 'call.rejected')
+    } else if (event.type === 'call.ended' || event.type === 'call.rejected')
       void syncCallMessages(id, event.id)
   })
   // What was written while the socket was closed has to be asked for.

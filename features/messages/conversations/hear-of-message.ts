@@ -2,12 +2,13 @@ import {changed} from '@/api/changed'
 import type {RealtimeEvent} from '@/api/schema/realtime'
 import {useMessages} from './messages-store'
 
-type MessageEvent = Extract<RealtimeEvent, {type: 'message.created'}>
-
-/** Brings a new message to every screen that shows its conversation. */
-export function hearOfMessage({conversationId, message}: MessageEvent) {
-  const {conversations, receiveMessage} = useMessages.getState()
-  if (conversations.some(({id}) => id === conversationId)) receiveMessage(conversationId, message)
+/** Brings a new message, and the news that one was read, to every screen that shows its conversation. */
+export function hearOfMessage(event: RealtimeEvent) {
+  const {conversations, receiveMessage, hearOfReading} = useMessages.getState()
+  if (event.type === 'message.read') hearOfReading(event.conversationId, event.messageIds)
+  if (event.type !== 'message.created') return
+  if (conversations.some(({id}) => id === event.conversationId))
+    receiveMessage(event.conversationId, event.message)
   else refreshConversations()
 }
 

@@ -1,16 +1,17 @@
+import {z} from 'zod'
 import type {Conversation} from '@/api/schema/conversation'
-import type {ChatMessage} from '@/api/schema/message'
-import {isUnsent, withNewest} from './merge-messages'
+import {isUnsent} from './merge-messages'
 
 /** What the user chose here and the server never hears of. */
-export type LocalMarks = {
-  archived?: boolean
-  pinned?: boolean
+export const localMarksSchema = z.object({
+  archived: z.boolean().optional(),
+  pinned: z.boolean().optional(),
   /** Holds until the other side writes again. */
-  hidden?: {since?: string}
+  hidden: z.object({since: z.string().optional()}).optional(),
   /** Holds until the other side writes again. */
-  unread?: {since?: string; count: number}
-}
+  unread: z.object({since: z.string().optional(), count: z.number()}).optional(),
+})
+export type LocalMarks = z.infer<typeof localMarksSchema>
 
 /** The last thing that somebody else wrote, by its id. */
 export const lastHeard = ({messages}: Conversation) => messages.findLast(({sender}) => sender === 'other')?.id
@@ -34,25 +35,19 @@ type Known = {
   listedIds: string[]
 }
 
-/** `messages` are those of the listed conversation that the user has not deleted. */
-type ListEntry = {listed: Conversation; messages: ChatMessage[]}
-
 /**
- * The server's list, with what only this device knows: the user's marks, loaded and unsent messages, and
- * conversations that were opened after the list was asked for.
+ * The server's list, with what only this device knows: the user's marks, and conversations that were opened after the
+ * list was asked for or wait for a message to be sent.
  */
 export function withServerList(
   {conversations, marks, listedIds}: Known,
-  entries: ListEntry[],
+  listed: Conversation[],
 ): Conversation[] {
-  const ids = new Set(entries.map(({listed}) => listed.id))
+  const ids = new Set(listed.map(({id}) => id))
   const isOnlyHere = ({id, messages}: Conversation) =>
     !ids.has(id) && (!listedIds.includes(id) || messages.some(isUnsent))
   return [
-    ...entries.map(({listed, messages}) => {
-      const held = conversations.find(({id}) => id === listed.id)?.messages ?? []
-      return {...withMarks(listed, marks[listed.id]), messages: withNewest(held, messages).messages}
-    }),
+    ...listed.map((conversation) => withMarks(conversation, marks[conversation.id])),
     ...conversations.filter(isOnlyHere),
   ]
 }

@@ -20,42 +20,75 @@ function renewed(held: ChatMessage | undefined, message: ChatMessage): ChatMessa
   return held && progressOf(held) > progressOf(message) ? {...message, status: held.status} : message
 }
 
-/** One message that was sent or has arrived, in its old place when it is known. */
+const isLater = (a: ChatMessage, b: ChatMessage) => readTime(a.time) > readTime(b.time)
+
+/** Unsent messages stand among the others where they were written. */
+export const withUnsent = (messages: ChatMessage[], unsent: ChatMessage[]) =>
+  unsent.reduce((all, message) => {
+    if (all.some((known) => isSame(known, message))) return all
+    const place = all.findLastIndex((known) => !isLater(known, message)) + 1
+    return [...all.slice(0, place), message, ...all.slice(place)]
+  }, messages)
+
+/** One message that was sent or has arrived. */
 export function withMessage(held: ChatMessage[], message: ChatMessage): ChatMessage[] {
   const place = held.findIndex((known) => isSame(known, message))
-  if (place < 0) return [...held, message]
-  return held.flatMap((known, index) => {
-    if (index === place) return renewed(known, message)
-    return isSame(known, message) ? [] : known
-  })
+  const known = held[place]
+  const others = held.filter((other) => !isSame(other, message))
+  const insertAt = (index: number) => [
+    ...others.slice(0, index),
+    renewed(known, message),
+    ...others.slice(index),
+  ]
+  if (!known) return insertAt(others.findLastIndex((other) => !isLater(other, message)) + 1)
+  if (!isUnsent(known)) return insertAt(place)
+  // The server has it after what has overtaken it on the way, and the other side too.
+  const overtaken = others.findLastIndex((other) => !isUnsent(other) && isLater(message, other))
+  return insertAt(Math.max(place, overtaken + 1))
 }
 
 /** A page from further back. What is held of it already stays as it is. */
-export const withOlderPage = (held: ChatMessage[], page: ChatMessage[]): ChatMessage[] => [
-  ...page.filter((message) => !held.some((known) => isSame(known, message))),
-  ...held,
-]
+export const withOlderPage = (held: ChatMessage[], page: ChatMessage[]): ChatMessage[] =>
+  withUnsent(
+    [
+      ...page.filter((message) => !held.some((known) => isSame(known, message))),
+      ...held.filter((message) => !isUnsent(message)),
+    ],
+    held.filter(isUnsent),
+  )
+
+type PageFacts = {
+  /**
+   * The time up to which the held messages have no hole. When the page doesn't reach back to it there may be messages
+   * between, and the older ones go: they are loaded again from the page's cursor. Without it everything older stays.
+   */
+  completeUntil?: number
+  /** Whether the server may not have known a message when it made the page. */
+  isNews?: (message: ChatMessage) => boolean
+  /** There is nothing before the page. */
+  isFirst?: boolean
+}
 
 /**
- * The newest messages as the server has them. Before them stay the older ones that are held, after them what the
- * answer could not know yet: messages on their way, failed ones, and those that arrived meanwhile. `completeUntil`
- * is the time up to which the held ones have no hole; when the page doesn't reach back to it there may be messages
- * between, and the older ones go: they are loaded again from the page's cursor. Without it everything stays.
+ * The newest messages as the server has them. Before them stay the older ones that are held, after them what the page
+ * could not know yet. What it should have and lacks was deleted on another device.
  */
-export function withNewest(held: ChatMessage[], page: ChatMessage[], completeUntil = Infinity) {
+export function withNewest(
+  held: ChatMessage[],
+  page: ChatMessage[],
+  {completeUntil = Infinity, isNews = () => true, isFirst = false}: PageFacts = {},
+) {
   const [oldest, newest] = [page[0], page.at(-1)]
-  if (!oldest || !newest) return {messages: held, keepsOlder: false}
+  const stored = held.filter((message) => !isUnsent(message))
   const isInPage = (message: ChatMessage) => page.some((known) => isSame(known, message))
-  const overlap = held.findIndex(isInPage)
+  const overlap = stored.findIndex(isInPage)
   const start =
-    overlap < 0 ? held.findLastIndex(({time}) => readTime(time) < readTime(oldest.time)) + 1 : overlap
-  const older = held.slice(0, start)
-  const later = held
+    overlap < 0 && oldest
+      ? stored.findLastIndex((message) => isLater(oldest, message)) + 1
+      : Math.max(0, overlap)
+  const later = stored
     .slice(start)
-    .filter(
-      (message) =>
-        !isInPage(message) && (isUnsent(message) || !(readTime(message.time) < readTime(newest.time))),
-    )
+    .filter((message) => !isInPage(message) && isNews(message) && !(newest && isLater(newest, message)))
   const renewedPage = page.map((message) =>
     renewed(
       held.find((known) => isSame(known, message)),
@@ -63,12 +96,12 @@ export function withNewest(held: ChatMessage[], page: ChatMessage[], completeUnt
     ),
   )
   const isComplete =
-    completeUntil === Infinity ||
-    held.some((message) => readTime(message.time) <= completeUntil && isInPage(message))
+    !isFirst &&
+    (completeUntil === Infinity ||
+      stored.some((message) => readTime(message.time) <= completeUntil && isInPage(message)))
+  const older = isComplete ? stored.slice(0, start) : []
   return {
-    messages: isComplete
-      ? [...older, ...renewedPage, ...later]
-      : [...renewedPage, ...older.filter(isUnsent), ...later],
-    keepsOlder: isComplete && older.length > 0,
+    messages: withUnsent([...older, ...renewedPage, ...later], held.filter(isUnsent)),
+    keepsOlder: older.length > 0,
   }
 }

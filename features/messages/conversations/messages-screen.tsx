@@ -8,7 +8,7 @@ import type {QueryName} from '@/api/changed'
 import {failureText} from '@/api/failure-text'
 import {queryClient} from '@/api/query-client'
 import {conversationsQuery} from '@/api/queries/conversations'
-import {notificationsQuery, removeNotifications} from '@/api/queries/notifications'
+import {notificationsQuery} from '@/api/queries/notifications'
 import type {Conversation} from '@/api/schema/conversation'
 import {useAuth} from '@/api/session'
 import {RefreshControl} from '@/platform/refresh-control'
@@ -17,7 +17,6 @@ import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/list-state'
 import {type, useAppTheme} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
 import {useFresh} from '@/shell/use-fresh'
 import {useRefresh} from '@/shell/use-refresh'
 import {ConversationCard} from './conversation-card'
@@ -204,19 +203,16 @@ const ConversationRow = memo(function ConversationRow({item}: {item: Conversatio
 
 function NoticeRow({entry}: {entry: NoticeEntry}) {
   const router = useRouter()
-  const {data = []} = useQuery(notificationsQuery)
-  const removal = useAction(tellDeletionFailed, async () => {
-    await removeNotifications(data.filter(({type}) => type === entry.type).map(({id}) => id))
+  function putAway() {
     useMessages.getState().deleteNotice(entry.id)
     const userId = useAuth.getState().user?.id
-    if (userId) await noteDismissedChannel(userId, entry.type)
-  })
+    if (userId) void noteDismissedChannel(userId, entry.type)
+  }
   return (
     <NoticeCard
       item={entry}
-      busy={removal.busy}
       onOpen={() => router.push(entry.route)}
-      onDelete={() => confirm('移除通知入口？', '新通知到达后会重新显示。', '删除', removal.run, true)}
+      onDelete={() => confirm('移除通知入口？', '新通知到达后会重新显示。', '删除', putAway, true)}
     />
   )
 }

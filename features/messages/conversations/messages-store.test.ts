@@ -2,10 +2,12 @@ import {ApiError} from '@/api/error'
 import * as server from '@/api/messages'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
+import type {UserProfile} from '@/api/schema/user'
 import {useAuth} from '@/api/session'
 import {useMessages} from './messages-store'
 
 jest.mock('@/api/messages')
+jest.mock('@/platform/files', () => jest.requireActual('@/server/test-device/files'))
 jest.mocked(server.hasRemoteMessaging).mockReturnValue(true)
 
 const store = () => useMessages.getState()
@@ -72,6 +74,7 @@ test('what is sent shows at once, and stays when it fails', async () => {
 test('a message that is deleted while it is being sent does not come back', async () => {
   const reply = heldReply()
   store().sendMessage('c', 'a')
+  await settled()
   await store().deleteMessage('c', String(shown()?.messages[1]?.id))
   await reply()
   expect(texts()).toEqual(['1'])
@@ -96,6 +99,75 @@ test('the next user sees nothing of the last one, late replies included', async 
   store().replaceConversations([chat(['1'])])
   await reply()
   expect(texts()).toEqual(['1'])
+})
+
+const signIn = (id: string) => useAuth.setState({user: {id, nickname: id} as UserProfile})
+
+test('what somebody wrote and chose outlives the app, and is nobody else’s', async () => {
+  signIn('one')
+  store().replaceConversations([chat(['1'])])
+  store().togglePin('c')
+  store().deleteNotice('n')
+  jest.mocked(server.postMessage).mockRejectedValueOnce(new ApiError('no answer', 'network'))
+  store().sendMessage('c', 'a')
+  await settled()
+  expect(texts()).toEqual(['1', 'a sending'])
+  const sentAs = jest.mocked(server.postMessage).mock.lastCall?.[1].clientMessageId
+
+  await useAuth.getState().logout()
+  signIn('two')
+  store().replaceConversations([chat(['1'])])
+  store().resumeSending()
+  expect([shown()?.pinned, store().deletedNoticeIds, texts()]).toEqual([undefined, [], ['1']])
+
+  await useAuth.getState().logout()
+  signIn('one')
+  store().replaceConversations([chat(['1'])])
+  expect([shown()?.pinned, store().deletedNoticeIds, texts()]).toEqual([true, ['n'], ['1', 'a sending']])
+  const reply = heldReply()
+  store().resumeSending()
+  await settled()
+  await reply()
+  expect(texts()).toEqual(['1', 'a sent'])
+  expect(jest.mocked(server.postMessage).mock.lastCall?.[1].clientMessageId).toBe(sentAs)
+
+  // Nothing is left to send at the next start.
+  jest.mocked(server.postMessage).mockClear()
+  await useAuth.getState().logout()
+  signIn('one')
+  store().resumeSending()
+  expect(server.postMessage).not.toHaveBeenCalled()
+})
+
+test('another device can delete and read', () => {
+  const now = Date.now()
+  store().replaceConversations([chat(['1', '2', '3'], {unread: 2})], now + 1)
+  store().receiveMessage('c', heard('4'))
+  store().hearOfReading('c', ['1', '2', '3'])
+  expect(shown()?.unread).toBe(1)
+  // Asked for before the fourth message came, then after it.
+  const page = {messages: [heard('1'), heard('2')], nextCursor: null}
+  store().mergeMessagePage('c', page, {askedAt: now})
+  expect(texts()).toEqual(['1 read', '2 read', '3 read', '4'])
+  store().mergeMessagePage('c', page, {askedAt: now + 10000})
+  expect(texts()).toEqual(['1 read', '2 read'])
+})
+
+test('others reading mine leaves what I have not read', () => {
+  store().replaceConversations([chat(['1'], {unread: 1})])
+  store().receiveMessage('c', {...heard('2'), sender: 'self', status: 'sent'})
+  store().hearOfReading('c', ['2'])
+  expect([shown()?.unread, texts()]).toEqual([1, ['1', '2 read']])
+})
+
+test('what was asked for before a chat was emptied does not come back', async () => {
+  const askedAt = Date.now() - 1
+  store().mergeMessagePage('c', {messages: [heard('3')], nextCursor: 'older'}, {askedAt})
+  await store().clearMessages('c')
+  store().mergeMessagePage('c', {messages: [heard('2')], nextCursor: null}, {askedAt, cursor: 'older'})
+  store().mergeMessagePage('c', {messages: [heard('2')], nextCursor: null}, {askedAt})
+  store().replaceConversations([chat(['2'])], askedAt)
+  expect(texts()).toEqual([])
 })
 
 test('a chat that the server does not delete is there again', async () => {

@@ -1,3 +1,4 @@
+import {replaceEqualDeep} from '@tanstack/react-query'
 import {create} from 'zustand'
 import {toApiError} from '@/api/error'
 import {
@@ -5,8 +6,6 @@ import {
   deleteConversation,
   deleteMessage as deleteOnServer,
   hasRemoteMessaging,
-  type OutgoingMessage,
-  postMessage,
 } from '@/api/messages'
 import type {Conversation} from '@/api/schema/conversation'
 import {
@@ -14,14 +13,19 @@ import {
   isNewToReader,
   MAX_MERGED_MESSAGES,
   type MessageAttachment,
+  type MessagePage,
+  type OutgoingMessage,
 } from '@/api/schema/message'
 import {newId} from '@/api/schema/new-id'
 import {onAccountChange, useAuth} from '@/api/session'
 import {isDeviceFile} from '@/platform/files'
 import {discardMedia} from '@/platform/media'
+import {readChoices, saveChoices} from './conversation-choices'
+import {deliver, stopDelivery} from './deliver'
 import {lastHeard, type LocalMarks, withMarks, withServerList} from './merge-conversations'
 import {isForwardable, isUnsent, withMessage, withNewest, withOlderPage} from './merge-messages'
 import {readTime, shanghaiTime} from '@/api/schema/times'
+import {readUnsent, type UnsentMessage} from './unsent-files'
 
 /** At most this many unread reactions count in the summary of the messages tab. */
 export const unreadNoticeCount = 2
@@ -49,7 +53,8 @@ type MessagesData = {
 }
 
 type MessagesState = MessagesData & {
-  replaceConversations: (list: Conversation[]) => void
+  /** `askedAt` is the time when the server was asked for the list. */
+  replaceConversations: (list: Conversation[], askedAt?: number) => void
   upsertConversation: (conversation: Conversation) => void
   markRead: (id: string) => void
   markUnread: (id: string) => void
@@ -82,15 +87,23 @@ type MessagesState = MessagesData & {
   deleteMessage: (conversationId: string, messageId: string) => Promise<void>
   /** For one message that was sent or has just been written. */
   receiveMessage: (conversationId: string, message: ChatMessage) => void
-  /** `cursor` is the one that an older page was asked for with: a late answer to another one is dropped. */
+  /**
+   * Takes over the newest messages, or with a `cursor` the ones before it: a late answer to another cursor is dropped.
+   * `askedAt` is the time when the server was asked.
+   */
   mergeMessagePage: (
     conversationId: string,
-    page: ChatMessage[],
-    nextCursor: string | null,
-    older: boolean,
-    cursor?: string | null,
+    page: MessagePage,
+    asked: {askedAt: number; cursor?: string},
   ) => void
+  /** The user has read these, and all before them. */
   markMessagesRead: (conversationId: string, messageIds: string[]) => void
+  /** Others have read these messages of the user's, or the user has read them on another device. */
+  hearOfReading: (conversationId: string, messageIds: string[]) => void
+  /** No message is missing up to the newest one. */
+  noteComplete: (conversationId: string) => void
+  /** Goes on with what was on its way when the app was closed. */
+  resumeSending: () => void
   setPageLoading: (conversationId: string, loading: boolean) => void
   setPageError: (conversationId: string, error: string | null) => void
   /** What stands in the composer of a conversation stays when its screen goes. */
@@ -119,24 +132,15 @@ export const isOpenConversation = (conversation?: Conversation): conversation is
 /** Counts up whenever the user changes: answers that were asked for before are nobody's. */
 let account = 0
 
-/** The last words sent to each conversation. On a weak line a later request can overtake an earlier one. */
-const lastWords = new Map<string, Promise<unknown>>()
+/** Whose choices are in the store. */
+let owner: string | undefined
 
-function post(conversationId: string, message: OutgoingMessage) {
-  const asked = account
-  const start = () => {
-    if (asked !== account) throw new Error('The user has changed.')
-    return postMessage(conversationId, message)
-  }
-  // Nobody's words wait for a film.
-  if (message.audioUri || message.attachments?.length) return start()
-  const sent = (lastWords.get(conversationId) ?? Promise.resolve()).then(start)
-  lastWords.set(
-    conversationId,
-    sent.catch(() => {}),
-  )
-  return sent
-}
+/** When the newest messages that are held were asked for, by conversation. */
+const loadedAt = new Map<string, number>()
+/** When a conversation was emptied here. What was asked for before holds its old messages. */
+const emptiedAt = new Map<string, number>()
+/** When a message came by itself. */
+const arrivedAt = new Map<string, number>()
 
 /** Every conversation and every loaded message of this run. */
 export const useMessages = create<MessagesState>((set, get) => {
@@ -151,9 +155,19 @@ export const useMessages = create<MessagesState>((set, get) => {
   const changePage = (id: string, changes: Partial<PageState>) =>
     set(({pagination}) => ({pagination: {...pagination, [id]: {...(pagination[id] ?? noPage), ...changes}}}))
 
-  /** Keeps the user's choice over the server's next lists. */
-  const mark = (id: string, marks: LocalMarks) =>
+  /** Must have happened before anything is drawn or chosen. */
+  function recallChoices() {
+    const userId = useAuth.getState().user?.id
+    if (!userId || userId === owner) return
+    set(readChoices(userId) ?? {})
+    owner = userId
+  }
+
+  /** Keeps the user's choice over the server's next lists, and over the next start. */
+  function mark(id: string, marks: LocalMarks) {
+    recallChoices()
     set((state) => ({marks: {...state.marks, [id]: {...state.marks[id], ...marks}}}))
+  }
 
   function setUnread(id: string, countOf: (conversation: Conversation) => number) {
     const conversation = conversationOf(id)
@@ -191,6 +205,30 @@ export const useMessages = create<MessagesState>((set, get) => {
     })
   }
 
+  /** What this device knows of the messages of a conversation that has just come in. */
+  function unsentOf(conversationId: string) {
+    const userId = useAuth.getState().user?.id
+    const unsent = userId ? readUnsent(userId) : []
+    return unsent.filter((kept) => kept.conversationId === conversationId).map(({message}) => message)
+  }
+
+  const newsSince = (conversationId: string, askedAt: number) => (message: ChatMessage) =>
+    askedAt < (loadedAt.get(conversationId) ?? 0) || (arrivedAt.get(message.id) ?? 0) >= askedAt
+
+  const noteLoaded = (conversationId: string, askedAt: number) =>
+    loadedAt.set(conversationId, Math.max(askedAt, loadedAt.get(conversationId) ?? 0))
+
+  /** A list may lie in the cache for long, and know less than what was loaded since. */
+  function listedMessages({id, messages}: Conversation, askedAt: number) {
+    const held = conversationOf(id)?.messages
+    if (held && askedAt < Math.max(loadedAt.get(id) ?? 0, emptiedAt.get(id) ?? 0)) return held
+    const shown = withNewest(held ?? unsentOf(id), withoutDeleted(id, messages), {
+      isNews: newsSince(id, askedAt),
+    })
+    noteLoaded(id, askedAt)
+    return shown.messages
+  }
+
   /** Empties a conversation at once. When the server refuses, everything is there again. */
   async function empty(id: string, request: (id: string) => Promise<void>, isHidden = false) {
     const before = conversationOf(id)
@@ -201,14 +239,22 @@ export const useMessages = create<MessagesState>((set, get) => {
     if (isHidden) setHidden(id, true)
     changeMessages(id, () => [])
     if (!hasRemoteMessaging()) return
+    const cursor = get().pagination[id]?.nextCursor ?? null
+    changePage(id, {nextCursor: null})
+    emptiedAt.set(id, Date.now())
     const asked = account
     try {
       await request(id)
+      if (asked !== account) return
+      emptiedAt.set(id, Date.now())
+      for (const message of messages) if (isUnsent(message)) stopDelivery(message.id)
     } catch (error) {
       if (asked === account && before) {
         set(({deletedMessageIds}) => ({
           deletedMessageIds: deletedMessageIds.filter((key) => !keys.includes(key)),
         }))
+        emptiedAt.delete(id)
+        changePage(id, {nextCursor: cursor})
         changeMessages(id, (since) => [...messages, ...since])
         setUnread(id, () => before.unread ?? 0)
         setHidden(id, before.hidden ?? false)
@@ -222,8 +268,14 @@ export const useMessages = create<MessagesState>((set, get) => {
       messages.map((known) => (known.id === messageId ? {...known, status} : known)),
     )
 
+  const setRead = (conversationId: string, messageIds: string[]) =>
+    changeMessages(conversationId, (messages) =>
+      messages.map((message) => (messageIds.includes(message.id) ? {...message, status: 'read'} : message)),
+    )
+
   /** Shows a message at once and sends it. */
   function send(conversationId: string, content: Partial<OutgoingMessage>, id = newId(conversationId)) {
+    const last = conversationOf(conversationId)?.messages.at(-1)
     const message: OutgoingMessage = {
       text: '',
       ...content,
@@ -231,37 +283,40 @@ export const useMessages = create<MessagesState>((set, get) => {
       clientMessageId: id,
       sender: 'self',
       senderId: useAuth.getState().user?.id,
-      time: shanghaiTime(),
+      // Also on a phone whose clock is behind, it stands after what was there before.
+      time: shanghaiTime(Math.max(Date.now(), readTime(last?.time ?? '') || 0)),
       status: hasRemoteMessaging() ? 'sending' : 'sent',
     }
     changeMessages(conversationId, (messages) => [...messages, message])
-    if (hasRemoteMessaging()) void deliver(conversationId, message)
+    if (hasRemoteMessaging()) void sendUntilAnswered({conversationId, message})
   }
 
-  /** One that could not be sent stays, and says so. */
-  async function deliver(conversationId: string, message: OutgoingMessage) {
-    const asked = account
+  /** One that was refused stays, and says so. */
+  async function sendUntilAnswered({conversationId, message}: UnsentMessage) {
     try {
-      const stored = await post(conversationId, message)
-      if (asked === account) get().receiveMessage(conversationId, stored)
+      const stored = await deliver({conversationId, message})
+      if (!stored) return
+      get().receiveMessage(conversationId, stored)
       const files = [message.audioUri, ...(message.attachments ?? []).map(({uri}) => uri)]
       for (const file of files) if (file && isDeviceFile(file)) discardMedia(file)
     } catch (error) {
       console.warn('[messages] not sent', error)
-      if (asked === account) setStatus(conversationId, message.id, 'failed')
+      setStatus(conversationId, message.id, 'failed')
     }
   }
 
   return {
     ...nothing,
 
-    replaceConversations(list) {
-      const entries = list.map((listed) => ({
-        listed,
-        messages: withoutDeleted(listed.id, listed.messages),
+    replaceConversations(list, askedAt = Date.now()) {
+      recallChoices()
+      const listed = list.map((conversation) => ({
+        ...conversation,
+        messages: listedMessages(conversation, askedAt),
       }))
       set((state) => ({
-        conversations: withServerList(state, entries),
+        // What has not changed stays the same record, and need not be drawn again.
+        conversations: replaceEqualDeep(state.conversations, withServerList(state, listed)),
         listedIds: list.map(({id}) => id),
       }))
     },
@@ -270,10 +325,13 @@ export const useMessages = create<MessagesState>((set, get) => {
       const {id} = conversation
       mark(id, {hidden: undefined})
       const arrived = withoutDeleted(id, conversation.messages)
-      const shown = {...withMarks(conversation, get().marks[id]), hidden: false}
-      if (conversationOf(id))
-        change(id, ({messages}) => ({...shown, messages: withNewest(messages, arrived).messages}))
-      else set(({conversations}) => ({conversations: [...conversations, {...shown, messages: arrived}]}))
+      const shown = {
+        ...withMarks(conversation, get().marks[id]),
+        hidden: false,
+        messages: withNewest(conversationOf(id)?.messages ?? unsentOf(id), arrived).messages,
+      }
+      if (conversationOf(id)) change(id, () => shown)
+      else set(({conversations}) => ({conversations: [...conversations, shown]}))
     },
 
     markRead: (id) => setUnread(id, () => 0),
@@ -316,7 +374,10 @@ export const useMessages = create<MessagesState>((set, get) => {
       return id
     },
 
-    deleteNotice: (id) => set(({deletedNoticeIds}) => ({deletedNoticeIds: added(deletedNoticeIds, id)})),
+    deleteNotice(id) {
+      recallChoices()
+      set(({deletedNoticeIds}) => ({deletedNoticeIds: added(deletedNoticeIds, id)}))
+    },
     deleteInteraction: (id) =>
       set(({deletedInteractionIds}) => ({deletedInteractionIds: added(deletedInteractionIds, id)})),
 
@@ -331,7 +392,7 @@ export const useMessages = create<MessagesState>((set, get) => {
       const message = conversationOf(conversationId)?.messages.find(({id}) => id === messageId)
       if (message?.status !== 'failed') return
       setStatus(conversationId, messageId, 'sending')
-      void deliver(conversationId, message)
+      void sendUntilAnswered({conversationId, message: {...message, status: 'sending'}})
     },
 
     forwardMessage(targetId, message) {
@@ -373,7 +434,8 @@ export const useMessages = create<MessagesState>((set, get) => {
         deletedMessageIds: added(deletedMessageIds, keyOf(conversationId, messageId)),
       }))
       changeMessages(conversationId, (messages) => messages.filter(({id}) => id !== messageId))
-      if (!hasRemoteMessaging() || (message && isUnsent(message))) return
+      if (message && isUnsent(message)) return stopDelivery(messageId)
+      if (!hasRemoteMessaging()) return
       await deleteOnServer(conversationId, messageId).catch((error: unknown) => {
         // Somebody's other device was faster.
         if (toApiError(error).status !== 404) throw error
@@ -381,6 +443,7 @@ export const useMessages = create<MessagesState>((set, get) => {
     },
 
     receiveMessage(conversationId, message) {
+      arrivedAt.set(message.id, Date.now())
       const [arrived] = withoutDeleted(conversationId, [message])
       const conversation = conversationOf(conversationId)
       if (!arrived || !conversation) return
@@ -398,19 +461,25 @@ export const useMessages = create<MessagesState>((set, get) => {
       if (conversation.hidden) setHidden(conversationId, false)
     },
 
-    mergeMessagePage(conversationId, page, nextCursor, older, cursor) {
+    mergeMessagePage(conversationId, {messages: page, nextCursor}, {askedAt, cursor}) {
       const known = get().pagination[conversationId] ?? noPage
-      if (older && cursor !== undefined && cursor !== known.nextCursor) return
       const arrived = withoutDeleted(conversationId, page)
       const done = {nextCursor, loading: false, error: null}
-      if (older) {
+      if (cursor !== undefined) {
+        if (cursor !== known.nextCursor) return
         changeMessages(conversationId, (messages) => withOlderPage(messages, arrived))
         changePage(conversationId, done)
         return
       }
+      if (askedAt < (emptiedAt.get(conversationId) ?? 0)) return
       const held = conversationOf(conversationId)?.messages ?? []
-      const {messages, keepsOlder} = withNewest(held, arrived, known.completeUntil ?? -Infinity)
+      const {messages, keepsOlder} = withNewest(held, arrived, {
+        completeUntil: known.completeUntil ?? -Infinity,
+        isNews: newsSince(conversationId, askedAt),
+        isFirst: nextCursor === null,
+      })
       changeMessages(conversationId, () => messages)
+      noteLoaded(conversationId, askedAt)
       const newest = page.at(-1)
       changePage(conversationId, {
         ...done,
@@ -418,12 +487,34 @@ export const useMessages = create<MessagesState>((set, get) => {
         completeUntil: newest ? readTime(newest.time) : known.completeUntil,
       })
     },
+    noteComplete(conversationId) {
+      const newest = conversationOf(conversationId)?.messages.findLast((message) => !isUnsent(message))
+      if (newest) changePage(conversationId, {completeUntil: readTime(newest.time)})
+    },
 
     markMessagesRead(conversationId, messageIds) {
-      changeMessages(conversationId, (messages) =>
-        messages.map((message) => (messageIds.includes(message.id) ? {...message, status: 'read'} : message)),
-      )
+      setRead(conversationId, messageIds)
       setUnread(conversationId, () => 0)
+    },
+    hearOfReading(conversationId, messageIds) {
+      const messages = conversationOf(conversationId)?.messages ?? []
+      const last = messages.findLastIndex(({id}) => messageIds.includes(id))
+      const isOwnReading = messages[last]?.sender === 'other'
+      setRead(conversationId, messageIds)
+      if (!isOwnReading) return
+      const unread = messages
+        .slice(last + 1)
+        .filter((message) => isNewToReader(message) && message.status !== 'read')
+      change(conversationId, () => ({unread: unread.length}))
+      mark(conversationId, {unread: undefined})
+    },
+
+    resumeSending() {
+      recallChoices()
+      const userId = useAuth.getState().user?.id
+      if (!userId || !hasRemoteMessaging()) return
+      for (const unsent of readUnsent(userId))
+        if (unsent.message.status === 'sending') void sendUntilAnswered(unsent)
     },
 
     setPageLoading: (id, loading) => changePage(id, {loading}),
@@ -432,8 +523,14 @@ export const useMessages = create<MessagesState>((set, get) => {
   }
 })
 
+useMessages.subscribe(({marks, deletedNoticeIds}, before) => {
+  if (owner && (marks !== before.marks || deletedNoticeIds !== before.deletedNoticeIds))
+    saveChoices(owner, {marks, deletedNoticeIds})
+})
+
 onAccountChange(() => {
   account += 1
-  lastWords.clear()
+  owner = undefined
+  for (const times of [loadedAt, emptiedAt, arrivedAt]) times.clear()
   useMessages.setState(nothing)
 })

@@ -4,10 +4,10 @@ import {type, useAppTheme} from '@/shell/theme'
 import {MessageListCard, PICTURE_SIZE} from './message-list-card'
 import type {NoticeEntry} from './notices'
 
-type NoticeCardProps = {item: NoticeEntry; busy: boolean; onOpen: () => void; onDelete: () => void}
+type NoticeCardProps = {item: NoticeEntry; onOpen: () => void; onDelete: () => void}
 
 /** All notices of one kind, by their latest. */
-export function NoticeCard({item, busy, onOpen, onDelete}: NoticeCardProps) {
+export function NoticeCard({item, onOpen, onDelete}: NoticeCardProps) {
   const {colors, isDark} = useAppTheme()
   const {title, icon, color, soft, copy, time, unread} = item
   return (
@@ -30,7 +30,6 @@ export function NoticeCard({item, busy, onOpen, onDelete}: NoticeCardProps) {
       }
       name={title}
       time={time}
-      busy={busy}
     >
       <View style={styles.line}>
         <Text numberOfLines={1} style={[styles.copy, {color: colors.secondaryText}]}>

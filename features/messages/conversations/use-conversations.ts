@@ -9,7 +9,7 @@ export function useConversations() {
   const {data} = query
   // Before anything is drawn: the list would look empty for a moment.
   useLayoutEffect(() => {
-    if (data) useMessages.getState().replaceConversations(data)
+    if (data) useMessages.getState().replaceConversations(data.conversations, data.askedAt)
   }, [data])
   return query
 }

@@ -1,0 +1,144 @@
+import {mayHaveArrived, toApiError} from '@/api/error'
+import {uploadAll} from '@/api/media'
+import {postMessage, uploadAttachment, uploadVoiceMessage} from '@/api/messages'
+import type {ChatMessage, MessageAttachment, OutgoingMessage} from '@/api/schema/message'
+import {onAccountChange, useAuth} from '@/api/session'
+import {isDeviceFile} from '@/platform/files'
+import {forSending} from '@/platform/for-sending'
+import {discardMedia} from '@/platform/media'
+import {onWake} from '@/platform/wake'
+import {forgetUnsent, keepUnsent, saveUnsent, type UnsentMessage} from './unsent-files'
+
+const FIRST_WAIT_MS = 1000
+const LONGEST_WAIT_MS = 30 * 1000
+/** So long, words wait for the photo that they are about. A film on a weak line may take minutes. */
+const PATIENCE_MS = 30 * 1000
+/** A server that stumbles over one message so often won't take it later, and others wait behind it. */
+const MOST_STUMBLES = 5
+
+const sleep = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
+
+/** Ends early when the device has found a network, or somebody takes it up. */
+const pause = (time: number, signal: AbortSignal) =>
+  new Promise<void>((resolve) => {
+    function end() {
+      clearTimeout(timer)
+      stopWaking()
+      signal.removeEventListener('abort', end)
+      resolve()
+    }
+    const timer = setTimeout(end, time)
+    const stopWaking = onWake(end)
+    signal.addEventListener('abort', end)
+  })
+
+/** Tries until there is a clear answer. What this device can't read, or the server refuses, stays so. */
+async function untilAnswered<Answer>(work: () => Promise<Answer>, signal: AbortSignal): Promise<Answer> {
+  let stumbles = 0
+  for (let wait = FIRST_WAIT_MS; !signal.aborted; wait = Math.min(LONGEST_WAIT_MS, wait * 2)) {
+    try {
+      return await work()
+    } catch (error) {
+      const {kind, status} = toApiError(error)
+      const isUnanswered = kind === 'network' || (status !== undefined && mayHaveArrived(error))
+      if (status === 500) stumbles += 1
+      if (!isUnanswered || stumbles > MOST_STUMBLES) throw error
+    }
+    await pause(wait, signal)
+  }
+  throw new Error('Stopped')
+}
+
+/** Makes a photo or film ready and puts it on the server. The original stays for the next try. */
+async function upload(attachment: MessageAttachment, signal: AbortSignal): Promise<MessageAttachment> {
+  const {uri, type} = attachment
+  // Whoever sends a file means that very file.
+  if (!isDeviceFile(uri) || (type !== 'image' && type !== 'video'))
+    return uploadAttachment(attachment, signal)
+  const made = await forSending({...attachment, type}, {keepOriginal: true})
+  try {
+    return await uploadAttachment(made, signal)
+  } finally {
+    if (made.uri !== uri) discardMedia(made.uri)
+  }
+}
+
+/** What is on its way, by the message's id. */
+const onTheirWay = new Map<string, AbortController>()
+
+type Turn = {ended: Promise<unknown>; isLong: boolean}
+/** The last message of each conversation: on a weak line a later one could overtake it. */
+const lastTurns = new Map<string, Turn>()
+
+onAccountChange(() => {
+  for (const sending of onTheirWay.values()) sending.abort()
+  onTheirWay.clear()
+  lastTurns.clear()
+})
+
+/** Nothing more of a message leaves this device. What has left already may have arrived. */
+export function stopDelivery(messageId: string) {
+  const userId = useAuth.getState().user?.id
+  if (userId) forgetUnsent(userId, messageId)
+  onTheirWay.get(messageId)?.abort()
+}
+
+/**
+ * Sends a message, after those before it, until the server has answered. Meanwhile it is kept for the next start of
+ * the app. Answers nothing when that no longer matters here, and fails when the server refuses it.
+ */
+export async function deliver({conversationId, message}: UnsentMessage): Promise<ChatMessage | undefined> {
+  const {id, audioUri, attachments = []} = message
+  if (onTheirWay.has(id)) return undefined
+  const userId = useAuth.getState().user?.id
+  const before = lastTurns.get(conversationId)
+  const sending = new AbortController()
+  const {signal} = sending
+  onTheirWay.set(id, sending)
+  /** As it is kept by now. */
+  let kept: OutgoingMessage = message
+
+  function keep(changes: Partial<OutgoingMessage>) {
+    kept = {...kept, ...changes}
+    if (userId && !signal.aborted) saveUnsent(userId, {conversationId, message: kept})
+  }
+
+  async function uploadFiles() {
+    if (userId) kept = await keepUnsent(userId, {conversationId, message})
+    const {audioUri: voice, audioAssetId, attachments: files = []} = kept
+    if (voice && !audioAssetId)
+      keep({audioAssetId: await untilAnswered(() => uploadVoiceMessage(voice, signal), signal)})
+    await uploadAll(files, async (file) => {
+      const uploaded = await untilAnswered(() => upload(file, signal), signal)
+      keep({attachments: kept.attachments?.map((known) => (known === file ? uploaded : known))})
+    })
+  }
+
+  async function send() {
+    await uploadFiles()
+    if (before) await (before.isLong ? Promise.race([before.ended, sleep(PATIENCE_MS)]) : before.ended)
+    return untilAnswered(() => postMessage(conversationId, kept, signal), signal)
+  }
+
+  const answer = send()
+  lastTurns.set(conversationId, {
+    ended: answer.catch(() => {}),
+    isLong: audioUri !== undefined || attachments.length > 0,
+  })
+  const isCurrent = () => onTheirWay.get(id) === sending
+  try {
+    const stored = await answer
+    if (userId) forgetUnsent(userId, id)
+    return isCurrent() ? stored : undefined
+  } catch (error) {
+    if (!signal.aborted) {
+      keep({status: 'failed'})
+      throw error
+    }
+    // Deleted, perhaps while its files were still copied. Those of somebody who has left wait for their return.
+    if (userId && isCurrent()) forgetUnsent(userId, id)
+    return undefined
+  } finally {
+    if (isCurrent()) onTheirWay.delete(id)
+  }
+}
