@@ -99,7 +99,7 @@ test('what was written without a signal arrives once and in its order, also afte
   const own = await open(CHAT, 'demo1', {isMobile: true})
   await expect(own.getByText('鸡蛋你家有吧', {exact: false})).toBeVisible()
   const before = (await written()).length
-  // The server takes the first words, but its answer gets lost.
+  // The server takes the first words, but its answer gets lost: only the socket tells of them.
   let isTaken = false
   await own.route(/\/api\/(conversations\/[^/]+\/messages|media\/uploads)$/, async (route) => {
     if (route.request().method() !== 'POST') return route.continue()
@@ -114,11 +114,11 @@ test('what was written without a signal arrives once and in its order, also afte
   await own.getByRole('button', {name: '添加图片、视频或文件'}).tap()
   const chooser = own.waitForEvent('filechooser')
   await own.getByRole('button', {name: '相册', exact: true}).tap()
-  await (await chooser).setFiles('server/demo/pictures/scene-dumplings.jpg')
-  const picture = own.getByLabel('图片：scene-dumplings.jpg，点击放大')
+  await (await chooser).setFiles('server/demo/pictures/scene-bee-hives.jpg')
+  const picture = own.getByLabel('图片：scene-bee-hives.jpg，点击放大')
   await expect(picture).toBeInViewport()
   await say(own, '这个多少钱')
-  await expect(own.getByText('发送中')).toHaveCount(3)
+  await expect(own.getByText('发送中')).toHaveCount(2)
   const other = await server.as('demo2')
   await other.post(`${conversation}/messages`, {clientMessageId: 'unheard', text: '豆腐换成三十块'})
 
@@ -184,7 +184,10 @@ test('a new message shows on the open tab, and is read once its chat is open', a
   await expect(row.getByLabel(/条未读/)).toBeVisible()
   await row.tap()
   await expect
-    .poll(async () => (await other.get('/conversations/chat-demo1_demo3/messages')).messages.at(-1).status)
+    .poll(async () => {
+      const writer = await server.as('demo3')
+      return (await writer.get('/conversations/chat-demo1_demo3/messages')).messages.at(-1).status
+    })
     .toBe('read')
   await page.getByRole('button', {name: '返回消息'}).tap()
   await expect(row.getByLabel(/条未读/)).toHaveCount(0)

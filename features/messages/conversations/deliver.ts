@@ -63,15 +63,16 @@ async function upload(attachment: MessageAttachment, signal: AbortSignal): Promi
   }
 }
 
+type Sending = {stop: AbortController; stored?: ChatMessage}
 /** What is on its way, by the message's id. */
-const onTheirWay = new Map<string, AbortController>()
+const onTheirWay = new Map<string, Sending>()
 
 type Turn = {ended: Promise<unknown>; isLong: boolean}
 /** The last message of each conversation: on a weak line a later one could overtake it. */
 const lastTurns = new Map<string, Turn>()
 
 onAccountChange(() => {
-  for (const sending of onTheirWay.values()) sending.abort()
+  for (const {stop} of onTheirWay.values()) stop.abort()
   onTheirWay.clear()
   lastTurns.clear()
 })
@@ -80,7 +81,15 @@ onAccountChange(() => {
 export function stopDelivery(messageId: string) {
   const userId = useAuth.getState().user?.id
   if (userId) forgetUnsent(userId, messageId)
-  onTheirWay.get(messageId)?.abort()
+  onTheirWay.get(messageId)?.stop.abort()
+}
+
+/** The answer to a message may get lost, and the message come back by another way. */
+export function noteStored(message: ChatMessage) {
+  const sending = onTheirWay.get(message.clientMessageId ?? '')
+  if (!sending) return
+  sending.stored = message
+  sending.stop.abort()
 }
 
 /**
@@ -92,8 +101,8 @@ export async function deliver({conversationId, message}: UnsentMessage): Promise
   if (onTheirWay.has(id)) return undefined
   const userId = useAuth.getState().user?.id
   const before = lastTurns.get(conversationId)
-  const sending = new AbortController()
-  const {signal} = sending
+  const sending: Sending = {stop: new AbortController()}
+  const {signal} = sending.stop
   onTheirWay.set(id, sending)
   /** As it is kept by now. */
   let kept: OutgoingMessage = message
@@ -135,9 +144,10 @@ export async function deliver({conversationId, message}: UnsentMessage): Promise
       keep({status: 'failed'})
       throw error
     }
-    // Deleted, perhaps while its files were still copied. Those of somebody who has left wait for their return.
-    if (userId && isCurrent()) forgetUnsent(userId, id)
-    return undefined
+    // Arrived or deleted, perhaps while its files were still copied. What somebody has left behind waits for them.
+    if (!isCurrent()) return undefined
+    if (userId) forgetUnsent(userId, id)
+    return sending.stored
   } finally {
     if (isCurrent()) onTheirWay.delete(id)
   }

@@ -21,7 +21,7 @@ import {onAccountChange, useAuth} from '@/api/session'
 import {isDeviceFile} from '@/platform/files'
 import {discardMedia} from '@/platform/media'
 import {readChoices, saveChoices} from './conversation-choices'
-import {deliver, stopDelivery} from './deliver'
+import {deliver, noteStored, stopDelivery} from './deliver'
 import {lastHeard, type LocalMarks, withMarks, withServerList} from './merge-conversations'
 import {isForwardable, isUnsent, withMessage, withNewest, withOlderPage} from './merge-messages'
 import {readTime, shanghaiTime} from '@/api/schema/times'
@@ -190,10 +190,11 @@ export const useMessages = create<MessagesState>((set, get) => {
   }
 
   /**
-   * What was deleted here stays away. A message deleted while it was being sent comes back under the server's own
-   * id: only then can it be deleted there.
+   * Everything that comes from the server. What was deleted here stays away. A message deleted while it was being sent
+   * comes back under the server's own id: only then can it be deleted there.
    */
   function withoutDeleted(conversationId: string, messages: ChatMessage[]) {
+    messages.forEach(noteStored)
     const deleted = new Set(get().deletedMessageIds)
     return messages.filter(({id, clientMessageId}) => {
       if (deleted.has(keyOf(conversationId, id))) return false
