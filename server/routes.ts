@@ -1,3 +1,4 @@
+import {createHash} from 'node:crypto'
 import {type Context, type Env, Hono} from 'hono'
 import type {ParamKeys} from 'hono/types'
 import {ZodError, z} from 'zod'
@@ -106,7 +107,17 @@ export function createRoutes(records: Records, accountOf: (token: string | undef
 function envelope(context: Context, status: number, message: string, data: unknown) {
   const {origin} = new URL(context.req.url)
   const text = writeJson({code: status === 200 ? 0 : status, message, data}, origin)
-  return context.body(text, status as 200, {'content-type': 'application/json; charset=utf-8'})
+  const headers = {
+    'content-type': 'application/json; charset=utf-8',
+    'content-length': String(Buffer.byteLength(text)),
+  }
+  if (status !== 200 || context.req.method !== 'GET') return context.body(text, status as 200, headers)
+  // Phones and browsers keep the last answer to each question. While it is still the same, it doesn't travel again.
+  const digest = createHash('sha1').update(text).digest('base64url')
+  const kept = {etag: `W/"${digest}"`, 'cache-control': 'private, no-cache'}
+  return context.req.header('if-none-match')?.includes(digest)
+    ? context.body(null, 304, kept)
+    : context.body(text, 200, {...headers, ...kept})
 }
 
 export async function bodyOf(context: Context): Promise<unknown> {

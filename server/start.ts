@@ -3,6 +3,7 @@ import type {Server as HttpServer} from 'node:http'
 import type {AddressInfo} from 'node:net'
 import {createAdaptorServer} from '@hono/node-server'
 import {Hono} from 'hono'
+import {compress} from 'hono/compress'
 import {cors} from 'hono/cors'
 import {abilityCommentRoutes} from '@/server/abilities/ability-comment-routes'
 import {abilityRoutes} from '@/server/abilities/ability-routes'
@@ -82,6 +83,7 @@ export async function startServer(settings: Settings) {
 
   const app = new Hono()
   app.use(cors({origin: '*'}))
+  app.use('/api/*', compress())
   app.route('/api', server.on.mount())
   app.use('/media/demo/*', staticFiles('demo/pictures', {under: '/media/demo'}))
   app.use('/media/gifts/*', staticFiles('demo/gifts', {under: '/media/gifts'}))

@@ -26,10 +26,16 @@ export function createConversationRules(server: Foundation) {
   const {threadOf, threadsOf} = createThreads(records)
   const {messagesOf, messagesFor, viewFor, bookmarkOf, mark} = createMessages(server)
 
-  function conversationFor(user: Account, thread: Thread): Conversation {
+  /** With its newest messages, or in a list with no more of them than the list needs. */
+  function conversationFor(user: Account, thread: Thread, isListed = false): Conversation {
     const members = thread.memberIds.flatMap((id) => accounts.get(id) ?? [])
     const other = members.find(({id}) => id !== user.id)
-    const messages = messagesFor(user, thread).map(({message}) => message)
+    const messages = messagesFor(user, thread)
+    const {read} = bookmarkOf(thread, user.id)
+    const news = messages.filter(({place}) => place >= read)
+    const page = messages.slice(-MESSAGE_PAGE_LENGTH)
+    // By what the others wrote last the app knows whether there is news. Without it (-1) one message is left.
+    const heard = page.findLastIndex(({stored: {senderId}}) => senderId && senderId !== user.id)
     return {
       id: thread.id,
       kind: thread.kind,
@@ -40,16 +46,16 @@ export function createConversationRules(server: Foundation) {
       selfAvatarUrl: user.avatarUrl ?? undefined,
       members: members.map(({nickname}) => nickname),
       ...thread.details(user.id),
-      unread: messages.filter((message) => isNewToReader(message) && message.status !== 'read').length,
-      // A whole page, since the app's open chat takes over what the list brings.
-      messages: messages.slice(-MESSAGE_PAGE_LENGTH),
+      unread: news.filter(({inWords}) => isNewToReader(inWords())).length,
+      messages: (isListed ? page.slice(heard) : page).map(({inWords}) => inWords()),
     }
   }
 
   /** What a merged forward takes along: copies that stay when the originals go. */
   function merged(user: Account, {conversationId, messageIds}: NonNullable<NewMessage['mergedForward']>) {
-    const messages = messagesFor(user, threadOf(user, conversationId)).map(({message}) => message)
-    const chosen = messages.filter(({id}) => messageIds.includes(id))
+    const chosen = messagesFor(user, threadOf(user, conversationId))
+      .filter(({stored}) => messageIds.includes(stored.id))
+      .map(({inWords}) => inWords())
     if (!chosen.length || chosen.length > MAX_MERGED_MESSAGES || chosen.length < new Set(messageIds).size)
       refuse(400, '请选择 1 至 100 条有效消息。')
     return chosen.map(({mergedMessages, status, ...copy}) => {
@@ -63,7 +69,7 @@ export function createConversationRules(server: Foundation) {
     /** The last one in which anything happened comes first. */
     list: (user: Account) =>
       threadsOf(user.id)
-        .map((thread) => ({thread, conversation: conversationFor(user, thread)}))
+        .map((thread) => ({thread, conversation: conversationFor(user, thread, true)}))
         .filter(
           ({thread, conversation}) =>
             thread.listed || conversation.messages.length || bookmarkOf(thread, user.id).listed,
@@ -96,7 +102,7 @@ export function createConversationRules(server: Foundation) {
       const older = messagesFor(user, thread).filter(({place}) => place < before)
       const page = older.slice(-MESSAGE_PAGE_LENGTH)
       return {
-        messages: page.map(({message}) => message),
+        messages: page.map(({inWords}) => inWords()),
         nextCursor: page.length < older.length ? String(page[0]?.place) : null,
       }
     },

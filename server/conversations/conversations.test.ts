@@ -17,9 +17,10 @@ import {
 import {subscribeToMessages} from '@/api/realtime'
 import type {RealtimeEvent} from '@/api/schema/realtime'
 import {acceptTask, completeTask, createTask} from '@/api/tasks'
+import {getAccessToken} from '@/api/tokens'
 import {writeFile} from '@/platform/files'
 import {shanghaiDay} from '@/api/schema/times'
-import {actAs, useLocalServer} from '@/server/test-device/app'
+import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 
 const stops: (() => void)[] = []
 afterAll(() => stops.forEach((stop) => stop()))
@@ -117,6 +118,26 @@ test('clearing and deleting concern nobody else', async () => {
   await postMessage(id, outgoing('c', '好，六点到'))
   await actAs('demo2')
   expect(await conversation(id)).toMatchObject({unread: 1, messages: [{text: '好，六点到'}]})
+})
+
+test('the list carries what is new to its reader, and does not travel again while it is the same', async () => {
+  await actAs('demo3')
+  const {id} = await startDirectConversation('demo1')
+  for (const text of ['水泵修好了', '来拿吧']) await postMessage(id, outgoing(text, text))
+  await actAs('demo1')
+  for (const text of ['好', '这就来']) await postMessage(id, outgoing(text, text))
+  expect((await conversation(id))?.messages.map(({text}) => text)).toEqual(['来拿吧', '好', '这就来'])
+
+  const authorization = `Bearer ${await getAccessToken()}`
+  const ask = async (tag: string) => {
+    const headers = {authorization, 'if-none-match': tag}
+    const {status, headers: told} = await fetch(`${currentServer().origin}/api/conversations`, {headers})
+    return {status, tag: told.get('etag') ?? ''}
+  }
+  const {tag} = await ask('')
+  expect(await ask(tag)).toEqual({status: 304, tag})
+  await postMessage(id, outgoing('wait', '等我十分钟'))
+  expect(await ask(tag)).toMatchObject({status: 200})
 })
 
 test('a merged forward takes along only what its sender may read', async () => {

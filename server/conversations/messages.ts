@@ -64,14 +64,19 @@ export function createMessages({records, accounts}: Foundation) {
     mark: (thread: Thread, userId: string, changes: Partial<Bookmark>) =>
       void bookmarks.put({...bookmarkOf(thread, userId), ...changes}),
 
-    /** What a member has neither cleared nor deleted, each message with its place. */
+    /**
+     * What a member has neither cleared nor deleted, each message with its place. After years of talk that is much, so
+     * only what is needed of it is put into words.
+     */
     messagesFor(user: Account, thread: Thread) {
       const {cleared, deletedIds} = bookmarkOf(thread, user.id)
+      const deleted = new Set(deletedIds)
       const view = viewFor(user, thread)
       return openMessages(records, thread.id)
         .all()
-        .map((message, place) => ({place, message: view(message, place)}))
-        .filter(({place, message}) => place >= cleared && !deletedIds.includes(message.id))
+        .map((stored, place) => ({place, stored, inWords: () => view(stored, place)}))
+        .slice(cleared)
+        .filter(({stored}) => !deleted.has(stored.id))
     },
   }
 }

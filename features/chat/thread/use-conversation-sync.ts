@@ -133,12 +133,14 @@ export function useConversationSync(id: string) {
     [id],
   )
 
+  // Before its first page, a chat holds no more than its list shows.
+  const isFirstLoad = page?.loading === true && page.completeUntil === undefined
   return {
     newestError: page?.error ?? undefined,
     olderError,
     hasOlder: !!page?.nextCursor,
     loading: page?.loading ?? false,
-    loadingOlder,
+    loadingOlder: loadingOlder || isFirstLoad,
     loadNewest,
     loadOlder,
   }
