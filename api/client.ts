@@ -69,7 +69,9 @@ async function attempt(call: Call) {
   } catch (error) {
     if (isCancel(error)) throw error
     logFailure(call, error)
-    throw toApiError(error)
+    const failure = toApiError(error)
+    const answer = isAxiosError(error) && !mayHaveArrived(failure) ? error.response : undefined
+    throw call.options.enveloped && answer && !isServersWord(answer) ? noConnection(error) : failure
   }
 }
 
@@ -99,6 +101,9 @@ async function send({method, url, data, signIn, options: {enveloped, headers, ..
   if (body.code !== 0) throw new ApiError(body.message || '请求未能完成。', 'unknown', body.code)
   return body.data
 }
+
+/** A public network answers everything itself before one has signed in there, be it with a page or a refusal. */
+const isServersWord = ({status, data}: {status: number; data: unknown}) => status === 401 || isEnvelope(data)
 
 type Envelope = {code: number; message?: string; data: unknown}
 const isEnvelope = (body: unknown): body is Envelope =>
@@ -164,18 +169,19 @@ async function renew(signIn: number, refused: ApiError) {
 async function requestTokens() {
   const refreshToken = await getRefreshToken()
   if (!refreshToken) return undefined
-  const {status, data: body} = await http.request<unknown>({
+  const answer = await http.request<unknown>({
     method: 'POST',
     url: '/auth/refresh',
     baseURL: requireApiUrl(),
     data: {refreshToken},
     validateStatus: () => true,
   })
+  const {status, data: body} = answer
   const decided = isEnvelope(body) && body.code !== 0 ? body.code : status
   // An envelope's code above the HTTP statuses is the server's own word for a refusal.
   if (decided < 600 && mayHaveArrived(new ApiError('', 'unknown', decided))) throw serverUnavailable(decided)
-  if (status >= 400) return undefined
-  if (!isEnvelope(body)) throw noConnection()
+  if (!isServersWord(answer)) throw noConnection()
+  if (status >= 400 || !isEnvelope(body)) return undefined
   const data = body.data as {accessToken?: unknown; refreshToken?: unknown} | null
   if (typeof data?.accessToken !== 'string' || !data.accessToken) return undefined
   return {

@@ -9,12 +9,15 @@ import {type RealtimeEvent, realtimeEventSchema} from './schema/realtime'
 
 const FIRST_WAIT_MS = 1000
 const LONGEST_WAIT_MS = 30000
+const ANSWER_MS = 5000
 
 const ticketSchema = z.object({ticket: z.string().min(1)})
 
 /** A ticket opens one socket, once. */
-async function fetchTicket() {
-  const answer = ticketSchema.safeParse(await api.post('/realtime/ticket'))
+async function fetchTicket(failures: number) {
+  // After a dead zone the first tries may still go over its dead connections. Only patience helps on a slow line.
+  const timeout = ANSWER_MS * Math.min(3, Math.max(1, failures))
+  const answer = ticketSchema.safeParse(await api.post('/realtime/ticket', undefined, {timeout}))
   if (answer.success) return answer.data.ticket
   throw new ApiError('实时连接凭证格式不正确。', 'validation', undefined, answer.error)
 }
@@ -45,7 +48,7 @@ export function subscribeToMessages(onEvent: (event: RealtimeEvent) => void, onO
     const own = ++newestTry
     const isCurrent = () => !stopped && own === newestTry
     try {
-      const ticket = await fetchTicket()
+      const ticket = await fetchTicket(failures)
       if (!isCurrent()) return
       listen(`${address}${address?.includes('?') ? '&' : '?'}ticket=${encodeURIComponent(ticket)}`)
     } catch (error) {

@@ -5,7 +5,8 @@ import {mayHaveArrived, toApiError} from './error'
 import {failureText} from './failure-text'
 import {queryClient} from './query-client'
 import type {UserProfile} from './schema/user'
-import {authStore, getAccessToken} from './tokens'
+import {authStore, getAccessToken, getKeptUser} from './tokens'
+import {untilAnswered} from './until-answered'
 
 type AuthState = {
   initialized: boolean
@@ -29,6 +30,7 @@ export const useAuth = create<AuthState>((set) => {
       const user = await signIn()
       forgetAccountData()
       set({user, loading: false, initialized: true})
+      keep(user)
     } catch (error) {
       set({loading: false, error: failureText(error, fallback)})
       throw error
@@ -40,41 +42,69 @@ export const useAuth = create<AuthState>((set) => {
     loading: false,
     user: null,
     error: null,
-    bootstrap: async () => set(await restore(() => set({loading: true, error: null}))),
+    bootstrap,
     login: (account, password) => enter(() => loginWithPassword(account, password), '登录失败，请重试。'),
     loginWithSms: (phone, code) => enter(() => loginWithSms(phone, code), '验证码登录失败，请重试。'),
     loginWithWechat: (code) => enter(() => loginWithWechatCode(code), '微信登录失败，请重试。'),
     register: (account, password, nickname) =>
       enter(() => registerAccount(account, password, nickname), '注册失败，请重试。'),
     logout: signOut,
-    setUser: (user) => set({user}),
+    setUser: (user) => {
+      set({user})
+      keep(user)
+    },
   }
 })
 
-async function restore(onLoading: () => void): Promise<Partial<AuthState>> {
-  const signedOut = {initialized: true, loading: false, user: null}
+const keep = (user: UserProfile) =>
+  void authStore.keepUser(user).catch((error: unknown) => console.warn('[session] profile not kept', error))
+
+const RENEW_MS = 30 * 1000
+
+/** Somebody whom an earlier run knew gets in at once, whatever the signal: this asks the server about them. */
+async function renewProfile(kept: UserProfile) {
+  const isCurrent = () => useAuth.getState().user === kept
+  try {
+    const user = await untilAnswered(fetchMe, isCurrent, RENEW_MS)
+    if (user && isCurrent()) useAuth.getState().setUser(user)
+  } catch {
+    if (isCurrent()) await signOut()
+  }
+}
+
+async function bootstrap(): Promise<void> {
+  const begin = (state: Partial<AuthState>) => {
+    useAuth.setState({initialized: true, loading: false, user: null, ...state})
+  }
   let token: string | null
+  let kept: UserProfile | undefined
   try {
     token = await getAccessToken()
+    kept = await getKeptUser()
   } catch {
-    return {
-      ...signedOut,
+    return begin({
       error: '无法读取安全登录信息，请重新打开应用；若仍失败，请重新安装正确签名的客户端。',
-    }
+    })
   }
-  if (!token) return signedOut
-  onLoading()
+  if (!token) return begin({})
+  if (kept) {
+    begin({user: kept, error: null})
+    return void renewProfile(kept)
+  }
+  useAuth.setState({loading: true, error: null})
   try {
-    return {...signedOut, user: await fetchMe()}
+    const user = await fetchMe()
+    begin({user})
+    return keep(user)
   } catch (error) {
     // A village without signal in the morning must not cost anybody their sign-in.
-    if (mayHaveArrived(error)) return {...signedOut, error: toApiError(error).message}
+    if (mayHaveArrived(error)) return begin({error: toApiError(error).message})
   }
   try {
     await authStore.clear()
-    return signedOut
+    begin({})
   } catch {
-    return {...signedOut, error: '无法访问安全登录信息，请重新打开应用。'}
+    begin({error: '无法访问安全登录信息，请重新打开应用。'})
   }
 }
 

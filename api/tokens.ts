@@ -1,7 +1,10 @@
 import {deleteSecure, readSecure, writeSecure} from '@/platform/secure-store'
+import {type UserProfile, userProfileSchema} from './schema/user'
 
 const ACCESS_TOKEN = 'tolvane.accessToken'
 const REFRESH_TOKEN = 'tolvane.refreshToken'
+const USER = 'tolvane.user'
+const forgetAll = () => [ACCESS_TOKEN, REFRESH_TOKEN, USER].map(deleteSecure)
 
 // One number for each sign-in. Work that began under an earlier one must not touch the tokens of the next.
 let signIn = 0
@@ -27,10 +30,11 @@ export const authStore = {
       try {
         // A sign-in can replace another person's. A browser's other tabs notice by the gap, and start anew.
         await deleteSecure(ACCESS_TOKEN)
+        await deleteSecure(USER)
         await write(accessToken, refreshToken)
       } catch (error) {
         // The new access token beside the last person's refresh token would bring that person back.
-        await Promise.allSettled([deleteSecure(ACCESS_TOKEN), deleteSecure(REFRESH_TOKEN)])
+        await Promise.allSettled(forgetAll())
         throw error
       }
     })
@@ -44,9 +48,26 @@ export const authStore = {
   clear() {
     signIn += 1
     return inOrder(async () => {
-      await Promise.all([deleteSecure(ACCESS_TOKEN), deleteSecure(REFRESH_TOKEN)])
+      await Promise.all(forgetAll())
     })
   },
+  /** Keeps the profile of whoever is signed in, for a start without a signal. */
+  keepUser(user: UserProfile) {
+    const during = signIn
+    return inOrder(async () => {
+      if (during === signIn) await writeSecure(USER, JSON.stringify(user))
+    })
+  },
+}
+
+/** As last seen; nothing when it was never kept or can't be read any more. */
+export async function getKeptUser() {
+  const text = await inOrder(() => readSecure(USER))
+  try {
+    return userProfileSchema.safeParse(JSON.parse(text ?? '')).data
+  } catch {
+    return undefined
+  }
 }
 
 export const getAccessToken = () => inOrder(() => readSecure(ACCESS_TOKEN))

@@ -63,13 +63,12 @@ test('a server that is gone for a while signs nobody out', async ({open, server}
   await page.goto(`${server.origin}/settings`)
   await expect(profile).toContainText('赵建国')
 
-  // A start without a connection asks to try again; the next start finds the person signed in.
   await page.route('**/api/**', (route) => route.abort())
   await page.reload()
-  await expect(page.getByText('网络连接失败，请检查网络后重试。')).toBeVisible()
-  await page.unroute('**/api/**')
-  await page.reload()
-  await expect(page.getByRole('tab', {name: '探索'})).toBeVisible()
+  await expect(profile).toContainText('赵建国')
+  await page.goto('/')
+  for (const name of ['探索', '动态', '发布', '消息', '我的'])
+    await expect(page.getByRole('tab', {name, exact: true})).toBeVisible()
 })
 
 test('the help page is open to everybody and asks for words before it opens a mail', async ({open}) => {

@@ -20,7 +20,8 @@ test('after a silent minute an open chat shows what was missed, and a call rings
   await say('豆腐换成三十块')
   relay.recover()
   await page.clock.runFor(61 * 1000)
-  await expect(page.getByText('豆腐换成三十块')).toBeVisible()
+  // The browser may try its old connections first, and gives up on each only after a while.
+  await expect(page.getByText('豆腐换成三十块')).toBeVisible({timeout: 50000})
   const caller = await server.as('demo2')
   await caller.post('/calls', {conversationId: CHAT, calleeId: 'demo1', type: 'voice'})
   await expect(page.getByRole('button', {name: '接听来电'})).toBeVisible()

@@ -1,5 +1,5 @@
 import {hangupCall} from '@/api/calls'
-import {mayHaveArrived} from '@/api/error'
+import {untilAnswered} from '@/api/until-answered'
 
 const RETRY_MS = 3000
 
@@ -9,15 +9,14 @@ const leftIds = new Set<string>()
 /** Tells the server that this person has left a call, as soon as there is a signal. */
 export async function tellHangup(callId: string) {
   leftIds.add(callId)
-  while (leftIds.has(callId))
-    try {
-      await hangupCall(callId)
-      leftIds.delete(callId)
-    } catch (error) {
-      // Over, or another person's by now.
-      if (!mayHaveArrived(error)) leftIds.delete(callId)
-      else await new Promise((resolve) => setTimeout(resolve, RETRY_MS))
-    }
+  await untilAnswered(
+    () => hangupCall(callId),
+    () => leftIds.has(callId),
+    RETRY_MS,
+  ).catch(() => {
+    // Over, or another person's by now.
+  })
+  leftIds.delete(callId)
 }
 
 /** Whoever still counts as talking can't call. */

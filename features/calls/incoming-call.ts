@@ -1,9 +1,9 @@
 import {create} from 'zustand'
 import {acceptCall, fetchCall, rejectCall} from '@/api/calls'
-import {mayHaveArrived} from '@/api/error'
 import type {CallSession} from '@/api/schema/call'
 import type {CallEvent} from '@/api/schema/realtime'
 import {onAccountChange, useAuth} from '@/api/session'
+import {untilAnswered} from '@/api/until-answered'
 import {useMessages} from '@/features/messages/conversations/messages-store'
 import {syncCallMessages} from '@/features/messages/conversations/sync-call-messages'
 import {tellFailure} from '@/shell/dialog'
@@ -54,16 +54,13 @@ const RETRY_MS = 3000
 const LONGEST_RING_MS = 2 * 60 * 1000
 
 /** A weak signal must not cost the call: while it may still ring, it is looked up again and again. */
-async function lookUp(callId: string) {
+function lookUp(callId: string) {
   const start = Date.now()
-  while (!closedIds.has(callId) && Date.now() - start < LONGEST_RING_MS)
-    try {
-      return await fetchCall(callId)
-    } catch (error) {
-      console.warn('[call] incoming call lookup failed', error)
-      if (!mayHaveArrived(error)) return undefined
-      await new Promise((resolve) => setTimeout(resolve, RETRY_MS))
-    }
+  return untilAnswered(
+    () => fetchCall(callId),
+    () => !closedIds.has(callId) && Date.now() - start < LONGEST_RING_MS,
+    RETRY_MS,
+  ).catch((error: unknown) => void console.warn('[call] incoming call lookup failed', error))
 }
 
 /** Rings for a call, if it still wants an answer from this person. */

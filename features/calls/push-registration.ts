@@ -1,5 +1,6 @@
 import {pushChannelUrl, registerDeviceToken, revokeDeviceToken} from '@/api/devices'
 import {environment} from '@/api/environment'
+import {untilAnswered} from '@/api/until-answered'
 import {
   appVersion,
   deviceName,
@@ -69,6 +70,7 @@ const wirePushEventListeners = () =>
 let pushToken: string | undefined
 /** Another number means that the person of an earlier registration has left. */
 let generation = 0
+const RETRY_MS = 30 * 1000
 let registering: Promise<unknown> = Promise.resolve()
 
 /** Registers this device for the signed-in user. Answers whether pushes will come; many phones have none. */
@@ -84,15 +86,19 @@ export async function ensurePushRegistration(): Promise<boolean> {
     })
     if (!token || started !== generation) return false
     pushToken = token
-    const registration = registerDeviceToken({
-      platform: 'android',
-      token,
-      voipToken: null,
-      appVersion,
-      deviceName,
-    })
-    registering = registration.catch(() => {})
-    await registration
+    const register = () => {
+      const registration = registerDeviceToken({
+        platform: 'android',
+        token,
+        voipToken: null,
+        appVersion,
+        deviceName,
+      })
+      registering = registration.catch(() => {})
+      return registration
+    }
+    // The app may have started without a signal.
+    await untilAnswered(register, () => started === generation, RETRY_MS)
     const address = pushChannelUrl()
     if (address && started === generation) listenForPushes(address, token)
     return started === generation

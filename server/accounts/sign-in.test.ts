@@ -5,7 +5,8 @@ import {beforeSignOut, onAccountChange, useAuth} from '@/api/session'
 import {currentServer, useLocalServer} from '@/server/test-device/app'
 import {openBadLine, troubles} from '@/server/test-device/bad-line'
 import {setPageOrigin} from '@/server/test-device/page-origin'
-import {readSecure, writeSecure} from '@/server/test-device/secure-store'
+import {deleteSecure, readSecure, writeSecure} from '@/server/test-device/secure-store'
+import {wakeDevice} from '@/server/test-device/wake'
 
 useLocalServer()
 
@@ -21,6 +22,13 @@ const {login, logout, bootstrap, loginWithSms} = useAuth.getState()
 const enter = (account: string) => login(account, 'ruvelo123')
 const expireAccess = () => writeSecure('tolvane.accessToken', 'expired')
 const userId = () => useAuth.getState().user?.id
+
+async function until(isSo: () => boolean) {
+  for (let waited = 0; !isSo(); waited += 10) {
+    if (waited > 5000) throw new Error('It never came')
+    await new Promise((resolve) => setTimeout(resolve, 10))
+  }
+}
 
 beforeEach(async () => {
   for (const path of Object.keys(line.trouble)) delete line.trouble[path]
@@ -62,6 +70,7 @@ test.each([
   ['too many requests', troubles.status(429), 'server'],
   ['a failing server', troubles.status(502), 'server'],
   ['the login page of a public network', troubles.loginPage, 'network'],
+  ['a public network that refuses', troubles.status(403), 'network'],
 ])('%s while renewing signs nobody out', async (_, trouble, kind) => {
   await expireAccess()
   line.trouble[REFRESH] = trouble
@@ -124,16 +133,43 @@ test('a sign-out lets registered work reach the server first', async () => {
   expect(seen).toEqual(['demo1', 'undefined'])
 })
 
+const startAnew = () => {
+  useAuth.setState({user: null, initialized: false})
+  return bootstrap()
+}
+
 test.each([
   ['without a connection', troubles.cut, '网络连接失败，请检查网络后重试。'],
   ['behind a public login page', troubles.loginPage, '网络连接失败，请检查网络后重试。'],
   ['with a failing server', troubles.status(503), '服务暂时不可用，请稍后重试。'],
-])('a start %s asks to try again and keeps the sign-in', async (_, trouble, message) => {
-  useAuth.setState({user: null, initialized: false})
+])('a start %s opens the app for the last person', async (_, trouble, message) => {
   line.trouble['/api/me'] = trouble
-  await bootstrap()
+  await startAnew()
+  expect(useAuth.getState()).toMatchObject({initialized: true, user: {id: 'demo1', nickname: '赵建国'}})
+  const asLastSeen = useAuth.getState().user
+  delete line.trouble['/api/me']
+  await until(() => (wakeDevice(), useAuth.getState().user !== asLastSeen))
+  expect(userId()).toBe('demo1')
+
+  // Nothing is known about the person of a sign-in that was never finished.
+  await deleteSecure('tolvane.user')
+  line.trouble['/api/me'] = trouble
+  await startAnew()
   expect(useAuth.getState()).toMatchObject({initialized: true, user: null, error: message})
   delete line.trouble['/api/me']
-  await bootstrap()
+  await startAnew()
   expect(userId()).toBe('demo1')
+})
+
+test('a start shows what was changed elsewhere, and ends a sign-in that the server refuses', async () => {
+  await updateMyProfile({profileNote: '会修水泵'})
+  await startAnew()
+  await until(() => useAuth.getState().user?.profileNote === '会修水泵')
+  await expireAccess()
+  await writeSecure('tolvane.refreshToken', 'unknown')
+  await startAnew()
+  expect(userId()).toBe('demo1')
+  await until(() => !userId())
+  await startAnew()
+  expect(useAuth.getState()).toMatchObject({initialized: true, user: null, error: null})
 })
