@@ -17,15 +17,15 @@ export type PhotoOptions = {
   faces?: Face[]
   /** Makes a photo smaller whose longer side is longer. */
   longest?: number
+  /** From 0 to 1. */
+  quality?: number
 }
-
-const QUALITY = 92
 
 /** What each of these answers is a file of its own: discard it once it is no longer wanted. */
 export async function renderPhoto(
   photo: string,
   look: Look,
-  {faces = [], longest = Infinity}: PhotoOptions = {},
+  {faces = [], longest = Infinity, quality = 0.92}: PhotoOptions = {},
 ): Promise<string> {
   const {FilterMode, ImageFormat, MipmapMode, Skia, TileMode} = await import('@shopify/react-native-skia')
   const picture = Skia.Image.MakeImageFromEncoded(await Skia.Data.fromURI(photo))
@@ -63,7 +63,7 @@ export async function renderPhoto(
   const {slimFace, bigEyes, nose, mouth} = look.beauty ?? {}
   for (const face of others) drawn = paint(drawn, {beauty: {slimFace, bigEyes, nose, mouth}}, face)
   const file = cacheFile(`darkroom/${fileName()}.jpg`)
-  writeFile(file, drawn.encodeToBytes(ImageFormat.JPEG, QUALITY))
+  writeFile(file, drawn.encodeToBytes(ImageFormat.JPEG, quality * 100))
   drawn.dispose()
   surface.dispose()
   return file

@@ -3,15 +3,17 @@ import {readBlob} from './files.web'
 import type {Face, Look} from './look-shader'
 import {lookPainter} from './look-painter'
 
-const QUALITY = 0.92
-
-export async function renderPhoto(photo: string, look: Look, {faces, longest = Infinity}: PhotoOptions = {}) {
+export async function renderPhoto(
+  photo: string,
+  look: Look,
+  {faces, longest = Infinity, quality = 0.92}: PhotoOptions = {},
+) {
   const picture = await upright(photo, longest)
   const painter = lookPainter()
   try {
     painter.draw(picture, picture.width, picture.height, look, faces)
     const drawn = await new Promise<Blob | null>((resolve) =>
-      painter.canvas.toBlob(resolve, 'image/jpeg', QUALITY),
+      painter.canvas.toBlob(resolve, 'image/jpeg', quality),
     )
     if (!drawn) throw new Error('照片太大，请换一张。')
     return URL.createObjectURL(drawn)

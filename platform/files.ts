@@ -26,14 +26,19 @@ export function fileInfo(address: string): {size: number; modifiedAt: number} | 
   return file.exists ? {size: file.size, modifiedAt: file.lastModified ?? 0} : undefined
 }
 
+/** Also of a picked file. */
+export const fileSize = async (address: string) => new File(address).size
+
 export const readText = (address: string) => new File(address).textSync()
 
+/** A start below zero counts from the end. */
 export async function readBytes(address: string, start = 0, end = Infinity): Promise<Uint8Array> {
   const file = new File(address)
+  const from = start < 0 ? Math.max(0, file.size + start) : start
   const handle = file.open(FileMode.ReadOnly)
   try {
-    handle.offset = start
-    return handle.readBytes(Math.max(0, Math.min(end, file.size) - start))
+    handle.offset = from
+    return handle.readBytes(Math.max(0, Math.min(end, file.size) - from))
   } finally {
     handle.close()
   }

@@ -117,6 +117,8 @@ export function fileInfo(address: string) {
   return file && {size: asBlob(file.content).size, modifiedAt: file.modifiedAt}
 }
 
+export const fileSize = async (address: string) => (await readBlob(address)).size
+
 export function readText(address: string) {
   const {content} = stored(address)
   if (typeof content !== 'string') throw new Error(`Not written as text: ${address}`)

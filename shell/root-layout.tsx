@@ -12,6 +12,7 @@ import {loadFiles} from '@/platform/files'
 import {GestureRoot} from '@/platform/gesture-root'
 import {KeyboardProvider} from '@/platform/keyboard'
 import {DialogHost} from './dialog'
+import {ProgressHost} from './progress'
 import {ErrorScreen} from '@/shell/start/error-screen'
 import '@/shell/start/numeral-font'
 import {openRoutes, signedInRoutes, signedOutRoutes} from '@/shell/start/route-table'
@@ -54,6 +55,7 @@ export function RootLayout() {
             <RootStack signedIn={userId !== undefined} />
             {/* Anew for each person: an emptied cache tells no mounted view that somebody else is there. */}
             {userId !== undefined && <AboveScreens key={userId} />}
+            <ProgressHost />
             <DialogHost />
           </ThemeProvider>
         </QueryClientProvider>

@@ -1,25 +1,21 @@
 import type {AssistAttachment} from '@/api/schema/assistant'
-import {forSending} from '@/platform/for-sending'
 import {chooseFiles, chooseMedia, type Media} from '@/platform/media'
+import {readyToSend} from '@/shell/ready-to-send'
 import {takeOrTell} from '@/shell/take-or-tell'
 import {MAX_ATTACHMENTS} from './attachment-rules'
 
 const MAX_FILM_SECONDS = 60
 
 export async function chooseFromAlbum() {
-  const chosen = await chooseMedia(['image', 'video'], MAX_ATTACHMENTS)
-  return asAttachments('media', await Promise.all(chosen.map((media) => forSending(media))))
+  return asAttachments('media', await readyToSend(await chooseMedia(['image', 'video'], MAX_ATTACHMENTS)))
 }
 
-export async function takePhoto() {
-  const photo = await takeOrTell('image')
-  return asAttachments('photo', photo ? [{...(await forSending(photo)), name: '照片.jpg'}] : [])
-}
+export const takePhoto = async () => taken('photo', '照片.jpg', await takeOrTell('image'))
+export const takeFilm = async () =>
+  taken('video', '视频.mp4', await takeOrTell('video', {maxSeconds: MAX_FILM_SECONDS}))
 
-export async function takeFilm() {
-  const film = await takeOrTell('video', {maxSeconds: MAX_FILM_SECONDS})
-  return asAttachments('video', film ? [{...(await forSending(film)), name: '视频.mp4'}] : [])
-}
+const taken = async (source: string, name: string, media?: Media) =>
+  asAttachments(source, media ? (await readyToSend([media])).map((ready) => ({...ready, name})) : [])
 
 export async function chooseAnyFiles() {
   const files = await chooseFiles()

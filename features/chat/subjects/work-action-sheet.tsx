@@ -1,12 +1,12 @@
 import {type ReactNode, useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {MAX_PROOF_FILES} from '@/api/schema/checkin'
-import {forSending} from '@/platform/for-sending'
 import {chooseMedia, discardMedia, type Media} from '@/platform/media'
 import {Button} from '@/shell/button'
 import {Field} from '@/shell/field'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {readyToSend} from '@/shell/ready-to-send'
 import {Sheet} from '@/shell/sheet'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
@@ -87,12 +87,12 @@ export function WorkForm({tool, pending, isRecorded, onSubmit}: WorkFormProps) {
 
   const picking = useAction('没有选到文件', async (kind: 'image' | 'video') => {
     const chosen = await chooseMedia([kind], MAX_PROOF_FILES)
-    if (!chosen.length) return
-    if (kind === 'video' && chosen.some(({size}) => size > LARGEST_FILM_BYTES)) {
-      discardAll(chosen)
+    const ready = await readyToSend(chosen)
+    if (!ready.length) return
+    if (kind === 'video' && ready.some(({size}) => size > LARGEST_FILM_BYTES)) {
+      discardAll(ready)
       throw new Error('视频不能超过 100 MB，请选短一些的。')
     }
-    const ready = await Promise.all(chosen.map((file) => forSending(file)))
     if (kind === 'video') replace(films, ready, setFilms)
     else replace(photos, ready, setPhotos)
   })

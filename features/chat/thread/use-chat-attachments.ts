@@ -5,7 +5,8 @@ import {takeOrTell} from '@/shell/take-or-tell'
 import {useAction} from '@/shell/use-action'
 
 const MOST_FILES = 9
-const LARGEST_BYTES = 100 * 1024 * 1024
+/** In megabytes. A film becomes smaller before it is sent. */
+const most = {image: 100, file: 100, video: 500}
 const LONGEST_FILM_S = 60
 
 type Origin = {title: string; fallback: string; choose: () => Promise<Media[]>}
@@ -56,8 +57,10 @@ export function useChatAttachments(send: (attachments: MessageAttachment[]) => v
     (error, kind) => tellFailure(origins[kind].title, error, origins[kind].fallback),
     async (kind: Kind) => {
       const chosen = await origins[kind].choose()
-      const tooLarge = chosen.find(({size}) => size > LARGEST_BYTES)
-      if (tooLarge) return showDialog('文件过大', `${tooLarge.name} 超过 100 MB，暂时无法发送。`)
+      const limitOf = ({type}: Media) => most[kind === 'file' ? 'file' : type]
+      const tooLarge = chosen.find((media) => media.size > limitOf(media) * 1024 * 1024)
+      if (tooLarge)
+        return showDialog('文件过大', `${tooLarge.name} 超过 ${limitOf(tooLarge)} MB，暂时无法发送。`)
       if (chosen.length) send(chosen.map((media, index) => attachmentOf(kind, media, index)))
     },
   )

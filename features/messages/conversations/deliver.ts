@@ -49,15 +49,15 @@ async function untilAnswered<Answer>(work: () => Promise<Answer>, signal: AbortS
   throw new Error('Stopped')
 }
 
-/** Makes a photo or film ready and puts it on the server. The original stays for the next try. */
+/** Makes a photo or film ready, once for all tries, and puts it on the server. The original stays for a later day. */
 async function upload(attachment: MessageAttachment, signal: AbortSignal): Promise<MessageAttachment> {
   const {uri, type} = attachment
+  const put = (file: MessageAttachment) => untilAnswered(() => uploadAttachment(file, signal), signal)
   // Whoever sends a file means that very file.
-  if (!isDeviceFile(uri) || (type !== 'image' && type !== 'video'))
-    return uploadAttachment(attachment, signal)
-  const made = await forSending({...attachment, type}, {keepOriginal: true})
+  if (!isDeviceFile(uri) || (type !== 'image' && type !== 'video')) return put(attachment)
+  const made = await forSending({...attachment, type}, {keepOriginal: true, signal})
   try {
-    return await uploadAttachment(made, signal)
+    return await put(made)
   } finally {
     if (made.uri !== uri) discardMedia(made.uri)
   }
@@ -118,7 +118,7 @@ export async function deliver({conversationId, message}: UnsentMessage): Promise
     if (voice && !audioAssetId)
       keep({audioAssetId: await untilAnswered(() => uploadVoiceMessage(voice, signal), signal)})
     await uploadAll(files, async (file) => {
-      const uploaded = await untilAnswered(() => upload(file, signal), signal)
+      const uploaded = await upload(file, signal)
       keep({attachments: kept.attachments?.map((known) => (known === file ? uploaded : known))})
     })
   }
