@@ -86,6 +86,7 @@ export async function startServer(settings: Settings) {
   app.use('/api/*', compress())
   app.route('/api', server.on.mount())
   app.use('/media/demo/*', staticFiles('demo/pictures', {under: '/media/demo'}))
+  app.use('/media/films/*', staticFiles('demo/films', {under: '/media/films'}))
   app.use('/media/gifts/*', staticFiles('demo/gifts', {under: '/media/gifts'}))
   app.use('/media/uploads/*', uploadedFiles(settings))
   // What is not a file here is no screen of the app either.

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {ActivityDetailScreen as default} from '@/features/feed/immersive/immersive-feed'

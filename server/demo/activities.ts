@@ -1,9 +1,10 @@
+import type {ActivityMusic} from '@/api/schema/activity'
 import {openCommunityNews} from '@/server/activities/activity-routes'
 import {countyPlaces} from '@/server/places/county'
 import type {Server} from '@/server/server'
 import {hoursAgo, oldestFirst} from './days'
 import {people, personNamed} from './people'
-import {picture} from './pictures'
+import {mediaNamed, ownSound, picture, tune} from './pictures'
 
 type Facts = {
   by: string
@@ -12,11 +13,13 @@ type Facts = {
   topics?: string[]
   likes: number
   visibility?: 'followers' | 'private'
+  music?: ActivityMusic
 }
 type DemoPost = Facts & {
   title: string
   body: string
-  pictures: string[]
+  /** Photos, films and live photos, by the names of their drawings. */
+  media: string[]
   comments: [by: string, text: string][]
 }
 
@@ -24,12 +27,19 @@ const post = (
   facts: Facts,
   title: string,
   body: string,
-  pictures: string[] = [],
+  media: string[] = [],
   ...comments: [string, string][]
-): DemoPost => ({...facts, title, body, pictures, comments})
+): DemoPost => ({...facts, title, body, media, comments})
 
 /** Newest first. */
 const posts = [
+  post(
+    {by: '曹红霞', at: '静阳育苗大棚', hours: 0.3, topics: ['身边新鲜事'], likes: 5},
+    '正在棚里直播',
+    '点我的头像就能进来。想看哪一垄您说话，现摘现称。',
+    ['scene-greenhouse-tomatoes'],
+    ['杨美兰', '进去看了，辣椒真水灵。'],
+  ),
   post(
     {by: '马福顺', at: '教场村', hours: 0.6, topics: ['身边新鲜事'], likes: 9},
     '今晚要下霜',
@@ -40,10 +50,26 @@ const posts = [
     ['赵建国', '红薯窖也得盖上了。'],
   ),
   post(
+    {by: '李浩然', at: '站前路', hours: 0.9, topics: ['昔阳生活'], likes: 9, music: tune('放风筝')},
+    '拍了一段放风筝的孩子',
+    '线放到头了还要放。直播间里问在哪儿拍的，就在北岩村口那片草地。',
+    ['film-kites'],
+    ['陈静', '穿黄衣服的是我学生！'],
+    ['白月娥', '我小时候放的是自己糊的。'],
+  ),
+  post(
+    {by: '韩老五', at: '洪水村', hours: 1.4, topics: ['随手拍'], likes: 12},
+    '羊下山',
+    '天一黑它们自己就往家走，我在后头跟着就行。',
+    ['film-sheep'],
+    ['李浩然', '五叔拍得比我稳。'],
+    ['马福顺', '头羊又肥了。'],
+  ),
+  post(
     {by: '李秀兰', at: '西大街村', hours: 2, topics: ['美食探店'], likes: 12},
     '手擀面，西红柿鸡蛋卤',
     '中午就做了这个。面要醒够半个钟头，卤里最后放一把蒜苗，香。',
-    ['scene-noodle-bowl'],
+    ['live-noodles'],
     ['郭晓磊', '秀兰姐，我送货路过能蹭一碗不？'],
     ['李秀兰', '来，锅里还有。'],
     ['王德厚', '西红柿炒出红油再下鸡蛋，是这个顺序吧？'],
@@ -58,6 +84,14 @@ const posts = [
     ['武丽娟', '七趟车，我腰都直不起来了，哈哈。'],
     ['李秀兰', '明天中午还是送到桥边？'],
     ['赵建国', '对，二十二个人的。'],
+  ),
+  post(
+    {by: '张桂花', at: '文化广场', hours: 7, topics: ['昔阳生活'], likes: 11, music: ownSound('film-dance')},
+    '新队形，看看齐不齐',
+    '陈静给放的曲子。后排的往中间靠一点就更好了。',
+    ['film-dance'],
+    ['赵爱英', '第二排左边那个是我。'],
+    ['陈静', '齐！明天学下半段。'],
   ),
   post(
     {by: '张桂花', at: '文化广场', hours: 9, topics: ['随手拍', '昔阳生活'], likes: 8},
@@ -75,6 +109,13 @@ const posts = [
     ['孙翠萍', '这孩子，把我拍得跟明星似的。'],
     ['郭晓磊', '三轮车已经充满电。'],
     ['白月娥', '给我留一箱，要小个的，牙不行了。'],
+  ),
+  post(
+    {by: '马福顺', at: '教场村', hours: 17, topics: ['随手拍'], likes: 10},
+    '去年腊月初八那场雪，一直下到第二天晌午，梯田白得分不出哪一层是谁家的，我在窗根底下拍了这一段',
+    '瑞雪兆丰年，今年的谷子就是它给的。',
+    ['film-snow'],
+    ['韩老五', '那天我的羊一步也不肯出圈。'],
   ),
   post(
     {by: '王德厚', at: '金石坡村', hours: 20, topics: ['身边新鲜事'], likes: 13},
@@ -100,6 +141,23 @@ const posts = [
     ['scene-dumplings'],
     ['杨美兰', '这褶子捏得，一个模子刻的。'],
     ['宋志远', '婶子，血压药按时吃，饺子蘸醋别蘸酱油。'],
+  ),
+  post(
+    {by: '白月娥', at: '黄岩村', hours: 36, topics: ['治愈'], likes: 13},
+    '老戏台的故事',
+    [
+      '浩然让我把唱戏那年的事写下来，我说，他打字。',
+      '那年我十七，戏班子从和顺过来，在咱村老槐树下搭台，一唱就是五天。头一晚唱《打金枝》，台下挤得站不住脚，孩子们都骑在墙头上。',
+      '第三天下起雨来，班主说歇一天。我爹不让，领着人把各家的炕席都抱来，一张搭一张，硬是给戏台搭了个顶。雨打在席子上，比锣鼓还响，唱戏的笑，听戏的也笑。',
+      '唱到半夜，扮公主的姑娘嗓子哑了，喝了我家一碗红枣水，接着唱。走的时候她把头上的一朵绒花给了我，说等明年再来。',
+      '第二年修水库，戏班子没来。第三年也没来。那朵绒花我一直收着，颜色退了，还是好看。',
+      '去年村里把老戏台重新刷了漆，柱子上的龙又有了眼睛。正月十五要是有人来唱，我还坐第一排，给唱戏的人备一碗红枣水。',
+      '你们谁家老人也记得那几天的，来我院子里坐坐，咱们对一对，看我有没有记错。',
+    ].join('\n'),
+    [],
+    ['马福顺', '没记错，那顶席子有两张是我家的。'],
+    ['李浩然', '奶奶，绒花能给大家看看不？'],
+    ['张桂花', '看得我掉眼泪了。'],
   ),
   post(
     {by: '陈静', at: '乐平小学', hours: 40, topics: ['治愈'], likes: 12},
@@ -140,7 +198,7 @@ const posts = [
     ['乔志强', '下周二，沙子先备半方。'],
   ),
   post(
-    {by: '孙翠萍', at: '北岩村', hours: 78, topics: ['昔阳生活'], likes: 8},
+    {by: '孙翠萍', at: '北岩村', hours: 78, topics: ['昔阳生活'], likes: 8, music: tune('放风筝')},
     '',
     '枣晒好了，今年雨水少，肉厚。熬粥放五六颗就甜，不用搁糖。',
     ['scene-red-dates'],
@@ -220,6 +278,13 @@ const posts = [
     ['赵建国', '记得，赔了你一双新的。'],
   ),
   post(
+    {by: '陈静', at: '文化巷', hours: 360, topics: ['治愈'], likes: 9},
+    '',
+    '找到一张元宵节的灯，按住看，它还亮着。',
+    ['live-lanterns'],
+    ['郭晓磊', '那晚我在桥头卖汤圆，一锅没剩。'],
+  ),
+  post(
     {by: '韩老五', at: '洪水村', hours: 420, topics: ['身边新鲜事'], likes: 11},
     '水泥路修到羊圈了',
     '以前背料上山要歇三回，现在三轮车一脚油。路边别堆柴火，会车过不去。',
@@ -230,7 +295,7 @@ const posts = [
     {by: '白月娥', at: '黄岩村', hours: 560, topics: ['昔阳生活'], likes: 12},
     '翻出春天的照片',
     '孙女给拍的。杏花开那几天，风一吹，满院子都是。再过四个月又能看见了。',
-    ['scene-spring-blossoms', 'scene-kites'],
+    ['scene-kites', 'live-blossoms', 'scene-old-locust-tree'],
     ['张桂花', '到时候我带炕桌，咱在树底下吃饭。'],
     ['曹红霞', '婶子家的杏也甜，别忘了留。'],
   ),
@@ -279,7 +344,8 @@ export function seedActivities(server: Server) {
       latitude: place?.latitude,
       visibility,
       topics: post.topics ?? [],
-      mediaItems: post.pictures.map((name) => ({mediaType: 'image', mediaUrl: picture(name)})),
+      music: post.music,
+      mediaItems: post.media.map(mediaNamed),
       id: `demo-post-${index + 1}`,
       userId: author.id,
       createdAt: hoursAgo(hours),

@@ -1,0 +1,162 @@
+import {useEvent} from 'expo'
+import {Image} from 'expo-image'
+import {type VideoPlayer, VideoView} from 'expo-video'
+import {type ReactNode, useEffect, useState} from 'react'
+import {Pressable, StyleSheet, View} from 'react-native'
+import Animated, {FadeIn} from 'react-native-reanimated'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
+import {VideoProgressBar} from './video-progress-bar'
+
+const REPORT_MS = 250
+/** A film that is about to play must not look like one that was stopped. */
+const DOUBT_MS = 300
+
+type FilmStageProps = {
+  source: string
+  poster?: string
+  /** The page is in front. */
+  active: boolean
+  paused: boolean
+  onPausedChange: (paused: boolean) => void
+  scrubbing: boolean
+  onScrubbingChange: (isScrubbing: boolean) => void
+  /** Lies over the film, and under the line that leads through it. */
+  children: ReactNode
+}
+
+/** A film over the whole page. A tap stops it and lets it go on. */
+export function FilmStage({
+  source,
+  poster,
+  active,
+  paused,
+  onPausedChange,
+  scrubbing,
+  onScrubbingChange,
+  children,
+}: FilmStageProps) {
+  const {bottom} = useSafeAreaInsets()
+  const [isSeen, setSeen] = useState(false)
+  const isWanted = active && !paused
+  const player = useAsyncVideoPlayer(
+    source,
+    (created) => {
+      created.loop = true
+    },
+    (ready) => isWanted && ready.play(),
+  )
+  const {isPlaying} = useEvent(player, 'playingChange', {isPlaying: player.playing})
+  const {status} = useEvent(player, 'statusChange', {status: player.status})
+
+  useEffect(() => {
+    if (isWanted) player.play()
+    else player.pause()
+  }, [isWanted, player])
+
+  function toggle() {
+    if (isPlaying) return onPausedChange(true)
+    onPausedChange(false)
+    // A browser plays nothing with sound before the first tap.
+    player.play()
+  }
+
+  const stands = active && !scrubbing && !isPlaying && (paused || status === 'readyToPlay')
+  return (
+    <View style={styles.fill}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={isPlaying ? '暂停视频' : '播放视频'}
+        onPress={toggle}
+        style={styles.fill}
+      >
+        <VideoView
+          player={player}
+          nativeControls={false}
+          contentFit="cover"
+          // A surface of its own would not move with the page.
+          surfaceType="textureView"
+          onFirstFrameRender={() => setSeen(true)}
+          style={styles.fill}
+        />
+        {!isSeen && (
+          <Image
+            source={poster}
+            cachePolicy="memory-disk"
+            contentFit="cover"
+            style={StyleSheet.absoluteFill}
+          />
+        )}
+      </Pressable>
+      {children}
+      {stands && (
+        <View style={styles.middle}>
+          <Animated.View entering={FadeIn.delay(DOUBT_MS)} style={styles.mark}>
+            <SymbolView name="play.fill" size={33} tintColor="#FFFFFF" />
+          </Animated.View>
+        </View>
+      )}
+      <View style={[styles.progress, {bottom: Math.max(10, bottom)}]}>
+        <FilmProgress player={player} running={active} onScrubbingChange={onScrubbingChange} />
+      </View>
+    </View>
+  )
+}
+
+export const seekTo = (player: VideoPlayer, seconds: number) => {
+  player.currentTime = seconds
+}
+
+type FilmProgressProps = {
+  player: VideoPlayer
+  running: boolean
+  onScrubbingChange: (isScrubbing: boolean) => void
+}
+
+/** Draws itself alone, four times a second. */
+function FilmProgress({player, running, onScrubbingChange}: FilmProgressProps) {
+  const [{currentTime, duration}, setPlace] = useState({currentTime: 0, duration: 0})
+  useEffect(() => {
+    if (!running) return
+    const report = setInterval(
+      () => setPlace({currentTime: player.currentTime, duration: player.duration}),
+      REPORT_MS,
+    )
+    return () => clearInterval(report)
+  }, [player, running])
+
+  function seek(seconds: number) {
+    seekTo(player, seconds)
+    setPlace({currentTime: seconds, duration})
+  }
+
+  return (
+    <VideoProgressBar
+      immersive
+      currentTime={currentTime}
+      duration={duration}
+      onSeek={seek}
+      onScrubbingChange={onScrubbingChange}
+    />
+  )
+}
+
+const styles = StyleSheet.create({
+  fill: {flex: 1},
+  middle: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  mark: {
+    width: 62,
+    height: 62,
+    borderRadius: 31,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: 'rgba(0, 0, 0, 0.42)',
+  },
+  progress: {position: 'absolute', left: 36, right: 36},
+})

@@ -1,0 +1,86 @@
+import type {useRouter} from 'expo-router'
+import {reportActivity, setActivityVisibility} from '@/api/activities'
+import type {ActivityPost} from '@/api/activity-post'
+import {changed} from '@/api/changed'
+import {removePost, showPost} from '@/features/feed/tab/post-changes'
+import {showDialog} from '@/shell/dialog'
+
+const cancel = {text: '取消', style: 'cancel'} as const
+
+/** What somebody can do about a post of others. */
+export const showPostMenu = ({id}: ActivityPost) =>
+  showDialog('动态操作', undefined, [
+    {text: '不感兴趣', onPress: () => showDialog('已减少推荐', '我们会减少相似动态的推荐。')},
+    {text: '举报', onPress: () => askReason(id)},
+    cancel,
+  ])
+
+/** Says that a report was sent when it was. */
+export const askReason = (postId: string) =>
+  showDialog('举报动态', '请选择举报原因', [
+    cancel,
+    ...['内容不实', '不当内容', '骚扰或广告'].map((reason) => ({
+      text: reason,
+      onPress: () =>
+        void reportActivity(postId, reason).then(
+          () => showDialog('举报已提交'),
+          () => showDialog('举报没有提交', '请稍后重试'),
+        ),
+    })),
+  ])
+
+/** What its author can do with a post. */
+export function showOwnPostMenu(post: ActivityPost, router: ReturnType<typeof useRouter>, leave: () => void) {
+  const {id, visibility} = post
+  const isPrivate = visibility === 'private'
+  const change = isPrivate ? '重新公开' : '设为私密'
+
+  async function changeVisibility() {
+    const next = isPrivate ? 'public' : 'private'
+    try {
+      await setActivityVisibility(id, next)
+    } catch {
+      return showDialog('设置失败', '请稍后重试')
+    }
+    showPost(id, {visibility: next})
+    void changed('post')
+    showDialog(isPrivate ? '已重新公开' : '已设为私密')
+  }
+  async function remove() {
+    try {
+      await removePost(id)
+    } catch {
+      return showDialog('删除失败', '请稍后重试')
+    }
+    leave()
+  }
+
+  showDialog('管理动态', undefined, [
+    cancel,
+    {
+      text: '编辑',
+      onPress: () => router.push({pathname: '/activity-compose', params: {editId: id, type: typeOf(post)}}),
+    },
+    {
+      text: change,
+      onPress: () =>
+        showDialog(
+          change,
+          isPrivate ? '重新公开后，其他用户也可以看到这条动态。' : '设为私密后，只有你可以看到这条动态。',
+          [cancel, {text: '确认', onPress: () => void changeVisibility()}],
+        ),
+    },
+    {
+      text: '删除',
+      style: 'destructive',
+      onPress: () =>
+        showDialog('删除动态', '确定删除这条动态吗？', [
+          cancel,
+          {text: '删除', style: 'destructive', onPress: () => void remove()},
+        ]),
+    },
+  ])
+}
+
+const typeOf = ({video, live, image}: ActivityPost) =>
+  video ? 'video' : live ? 'live' : image ? 'image' : 'text'
