@@ -46,11 +46,14 @@ function messageOf(body: unknown) {
   return typeof message === 'string' ? message : undefined
 }
 
-/**
- * No clear answer came. What was sent may have arrived all the same, and the same call may well succeed later: nothing
- * was decided about the caller's rights or input.
- */
+/** No clear answer came. What was sent may have arrived all the same: nothing was decided about it. */
 export function mayHaveArrived(error: unknown) {
   const {status} = toApiError(error)
   return status === undefined || status === 408 || status === 429 || status >= 500
+}
+
+/** The same call may well succeed a little later. What the app could not read it would not read then either. */
+export function mayPass(error: unknown) {
+  const {kind, status} = toApiError(error)
+  return kind === 'network' || (status !== undefined && mayHaveArrived(error))
 }

@@ -1,12 +1,12 @@
 import {QueryClient} from '@tanstack/react-query'
-import {mayHaveArrived} from './error'
+import {mayPass} from './error'
 
 export function createAppQueryClient() {
   return new QueryClient({
     defaultOptions: {
       queries: {
         // A refusal stays one, and is told at once.
-        retry: (failures, error) => mayHaveArrived(error) && failures < 2,
+        retry: (failures, error) => mayPass(error) && failures < 2,
         staleTime: 30000,
         // Screens that want fresh data on focus fetch it themselves. A phone with a weak signal often calls
         // itself offline, and a call held back for that would look like a button without effect.

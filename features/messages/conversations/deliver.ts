@@ -1,4 +1,4 @@
-import {mayHaveArrived, toApiError} from '@/api/error'
+import {mayPass, toApiError} from '@/api/error'
 import {uploadAll} from '@/api/media'
 import {postMessage, uploadAttachment, uploadVoiceMessage} from '@/api/messages'
 import type {ChatMessage, MessageAttachment, OutgoingMessage} from '@/api/schema/message'
@@ -39,10 +39,8 @@ async function untilAnswered<Answer>(work: () => Promise<Answer>, signal: AbortS
     try {
       return await work()
     } catch (error) {
-      const {kind, status} = toApiError(error)
-      const isUnanswered = kind === 'network' || (status !== undefined && mayHaveArrived(error))
-      if (status === 500) stumbles += 1
-      if (!isUnanswered || stumbles > MOST_STUMBLES) throw error
+      if (toApiError(error).status === 500) stumbles += 1
+      if (!mayPass(error) || stumbles > MOST_STUMBLES) throw error
     }
     await pause(wait, signal)
   }
