@@ -21,7 +21,11 @@ test('a hidden chat stays away until the neighbour writes again, and is read whe
     await answer
   }
   await returnToTab()
-  await expect(page.getByRole('button', {name: '打开河湾村秋收互助群的消息'})).toBeVisible()
+  const group = page.getByRole('button', {name: '打开河湾村秋收互助群的消息'})
+  await expect(group).toBeVisible()
+  await expect(chat).toHaveCount(0)
+  await page.reload()
+  await expect(group).toBeVisible()
   await expect(chat).toHaveCount(0)
 
   const neighbour = await server.as('demo2')
@@ -58,4 +62,15 @@ test('a notice that was opened is read in its inbox and on the tab, and a delete
   await page.goBack()
   await expect(entry).not.toContainText('霜')
   await expect(entry.getByLabel('未读')).toHaveCount(0)
+
+  // Putting the entry away deletes nothing.
+  await swipe(entry)
+  await page.getByRole('button', {name: '删除系统通知'}).tap()
+  await page.getByRole('button', {name: '删除', exact: true}).tap()
+  await expect(entry).toHaveCount(0)
+  await page.reload()
+  await expect(page.getByRole('button', {name: '打开服务通知'})).toBeVisible()
+  await expect(entry).toHaveCount(0)
+  const kept: {type: string}[] = await (await server.as('demo1')).get('/notifications')
+  expect(kept.some(({type}) => type === 'system')).toBe(true)
 })

@@ -36,7 +36,7 @@ const onDelete = jest.fn()
 const pick = (label: string) =>
   fireEvent.press(screen.getAllByRole('button', {name: `插入${label}表情，长按预览动画`}).at(-1)!)
 
-test('what was picked comes first the next time, and not for the next person', async () => {
+test('what was picked comes first the next time, and each person has their own', async () => {
   openPicker()
   expect(screen.queryByText('最近使用')).toBeNull()
   for (const label of ['火热', '点赞', '火热']) await act(async () => pick(label))
@@ -51,6 +51,11 @@ test('what was picked comes first the next time, and not for the next person', a
   expect(screen.queryByText('最近使用')).toBeNull()
   fireEvent.press(screen.getByRole('button', {name: '删除一个字符'}))
   expect(onDelete).not.toHaveBeenCalled()
+
+  await act(async () => pick('庆祝'))
+  await waitFor(() => expect(mockStored.get(RECENT_EMOJIS_KEY)).toBe('["party-popper"]'))
+  signIn('anna')
+  expect(await readRecent()).toEqual(['fire', 'thumbs-up'])
 })
 
 test.each([

@@ -6,8 +6,9 @@ import {readSecure, writeSecure} from '@/platform/secure-store'
 import {getFluentEmoji} from './fluent-emojis'
 
 export const RECENT_EMOJIS_KEY = 'message-recent-fluent-emojis'
-/** Who picked them. The next person on this phone starts with none. */
+/** Who picked them. What others picked on this phone before lies beside it, under their own ids. */
 const OWNER_KEY = `${RECENT_EMOJIS_KEY}.owner`
+const setAsideKey = (userId: string) => `${RECENT_EMOJIS_KEY}.of.${userId}`
 const MOST = 24
 
 const currentUser = () => useAuth.getState().user?.id ?? ''
@@ -15,8 +16,10 @@ const currentUser = () => useAuth.getState().user?.id ?? ''
 /** The emoji picked last, newest first. */
 export async function readRecent(): Promise<string[]> {
   try {
-    const [stored, owner] = await Promise.all([readSecure(RECENT_EMOJIS_KEY), readSecure(OWNER_KEY)])
-    if (!stored || owner !== currentUser()) return []
+    const user = currentUser()
+    const isOwn = (await readSecure(OWNER_KEY)) === user
+    const stored = await readSecure(isOwn ? RECENT_EMOJIS_KEY : setAsideKey(user))
+    if (!stored) return []
     return z.array(z.string()).parse(JSON.parse(stored)).filter(getFluentEmoji).slice(0, MOST)
   } catch {
     return []
@@ -29,6 +32,8 @@ export function writeRecent(ids: string[]) {
   const owner = currentUser()
   written = written
     .then(async () => {
+      const [before, others] = [await readSecure(OWNER_KEY), await readSecure(RECENT_EMOJIS_KEY)]
+      if (before && others && before !== owner) await writeSecure(setAsideKey(before), others)
       await writeSecure(OWNER_KEY, owner)
       await writeSecure(RECENT_EMOJIS_KEY, JSON.stringify(ids))
     })

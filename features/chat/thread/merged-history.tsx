@@ -1,9 +1,9 @@
 import {Pressable, StyleSheet, Text} from 'react-native'
 import type {ChatMessage} from '@/api/schema/message'
+import {messageContent} from '@/features/messages/conversations/share-texts'
 import {RichMessageContent} from '@/features/messages/conversations/rich-message-content'
 import {type} from '@/shell/theme'
 import {MENU_DELAY_MS, useMessageBubble} from '@/features/chat/looks/message-bubble-context'
-import {messageContent} from './message-quotes'
 
 const SHOWN_LINES = 3
 

@@ -1,11 +1,12 @@
 import {Image} from 'expo-image'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {ChatMessage} from '@/api/schema/message'
+import {type MessageQuote} from '@/features/messages/conversations/share-texts'
 import {contentToPlainText} from '@/features/emoji/emoji-content'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {useAppTheme} from '@/shell/theme'
 import {MENU_DELAY_MS, useMessageBubble} from '@/features/chat/looks/message-bubble-context'
-import {cleanQuoteSummary, type MessageQuote} from './message-quotes'
+import {cleanQuoteSummary} from './message-quotes'
 
 type MessageQuotePreviewProps = {
   senderName: string

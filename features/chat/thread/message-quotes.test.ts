@@ -1,11 +1,6 @@
 import type {ChatMessage} from '@/api/schema/message'
-import {
-  cleanQuoteSummary,
-  findQuotedMessage,
-  parseMessageQuote,
-  quotePrefix,
-  quoteSummary,
-} from './message-quotes'
+import {parseMessageQuote} from '@/features/messages/conversations/share-texts'
+import {cleanQuoteSummary, findQuotedMessage, quotePrefix, quoteSummary} from './message-quotes'
 import {messageSummary} from './message-summary'
 
 const message = (id: string, changes: Partial<ChatMessage> = {}): ChatMessage => ({

@@ -1,23 +1,16 @@
 import type {ChatMessage} from '@/api/schema/message'
-import {parseAbilityShare, parseBookingShare} from '@/features/messages/conversations/share-texts'
+import {
+  messageContent,
+  parseAbilityShare,
+  parseBookingShare,
+  parseMessageQuote,
+} from '@/features/messages/conversations/share-texts'
 import {attachmentLine, callSummary, voiceSeconds} from './message-summary'
 
-export type MessageQuote = {senderName: string; summary: string; body: string}
-
 const QUOTED_LENGTH = 300
-const quotePattern = /^引用\s*([^：]*)：([\s\S]*?)\n\n([\s\S]+)$/
-
-/** Messages carry what they answer in their own text. */
-export function parseMessageQuote(text: string): MessageQuote | undefined {
-  const [match, senderName = '', summary = '', body = ''] = quotePattern.exec(text) ?? []
-  return match ? {senderName: senderName.trim(), summary, body} : undefined
-}
 
 export const quotePrefix = (senderName: string, message: ChatMessage) =>
   `引用 ${senderName}：${quoteSummary(message).slice(0, QUOTED_LENGTH)}\n\n`
-
-/** What a message says itself, without what it answers. */
-export const messageContent = ({text}: ChatMessage) => parseMessageQuote(text)?.body ?? text
 
 export function quoteSummary(message: ChatMessage): string {
   const {mergedMessages, callType, audioUri, audioDuration, attachments = []} = message

@@ -1,3 +1,4 @@
+import type {ReactNode} from 'react'
 import {Image, StyleSheet, Text, View} from 'react-native'
 import {businessStatusLabel} from '@/api/schema/business-status'
 import type {Conversation} from '@/api/schema/conversation'
@@ -9,11 +10,12 @@ import {type, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
 import {BookingConversationCover, useBookingConversationLabels} from './booking-conversation'
 import {conversationKindLabel, getConversationAccent} from './conversation-filters'
+import {isUnsent} from './merge-messages'
 import {MessageListCard, PICTURE_SIZE} from './message-list-card'
 import type {MessageSwipeAction} from '@/shell/message-swipeable'
 import {formatConversationTime} from '@/api/schema/times'
 import {RichMessageContent} from './rich-message-content'
-import {parseBookingShare} from './share-texts'
+import {messageContent, parseBookingShare} from './share-texts'
 
 type Handlers = {
   open: () => void
@@ -39,7 +41,7 @@ function BookingCard(props: CardProps) {
       name={name}
       marks={<Marks item={item} />}
     >
-      <PreviewLine unread={item.unread}>
+      <PreviewLine unread={item.unread} unsent={unsentOf(item)}>
         <Text numberOfLines={2} style={[styles.preview, {color: colors.secondaryText}]}>
           {serviceSummary}
         </Text>
@@ -51,7 +53,8 @@ function BookingCard(props: CardProps) {
 function PlainCard(props: CardProps) {
   const {item} = props
   const {colors} = useAppTheme()
-  const last = item.messages.at(-1)
+  const unsent = unsentOf(item)
+  const last = unsent ?? item.messages.at(-1)
   const meta =
     item.kind === 'group' ? `${item.members?.length ?? 0} 人` : item.kind === 'direct' ? '' : item.person
   return (
@@ -67,12 +70,15 @@ function PlainCard(props: CardProps) {
           {meta} · {conversationKindLabel(item.kind)}
         </Text>
       )}
-      <PreviewLine unread={item.unread}>
+      <PreviewLine unread={item.unread} unsent={unsent}>
         {last && <LastMessage message={last} inGroup={item.kind === 'group'} />}
       </PreviewLine>
     </MessageListCard>
   )
 }
+
+/** What has not arrived comes before what is known already, and after what is new. */
+const unsentOf = ({unread, messages}: Conversation) => (unread ? undefined : messages.findLast(isUnsent))
 
 const frameOf = (props: CardProps) => ({
   owner: props.item.id,
@@ -156,9 +162,18 @@ function Marks({item}: {item: Conversation}) {
   )
 }
 
-function PreviewLine({unread = 0, children}: {unread?: number; children: React.ReactNode}) {
+type PreviewLineProps = {unread?: number; unsent?: ChatMessage; children: ReactNode}
+
+function PreviewLine({unread = 0, unsent, children}: PreviewLineProps) {
+  const {colors} = useAppTheme()
+  const hasFailed = unsent?.status === 'failed'
   return (
     <View style={styles.previewLine}>
+      {unsent && (
+        <Text style={[styles.preview, {color: hasFailed ? colors.destructive : colors.tertiaryText}]}>
+          {hasFailed ? '发送失败' : '发送中'}
+        </Text>
+      )}
       <View style={styles.previewText}>{children}</View>
       {unread > 0 && (
         <View accessibilityLabel={`${unread} 条未读`} style={styles.badge}>
@@ -173,7 +188,8 @@ function PreviewLine({unread = 0, children}: {unread?: number; children: React.R
 
 function LastMessage({message, inGroup}: {message: ChatMessage; inGroup: boolean}) {
   const {colors} = useAppTheme()
-  const {text, fluentEmojiIds, audioUri, audioDuration, urgent, senderName} = message
+  const {fluentEmojiIds, audioUri, audioDuration, urgent, senderName} = message
+  const text = messageContent(message)
   if (audioUri) {
     const seconds = Math.max(1, Math.round((audioDuration ?? 0) / 1000))
     return (

@@ -36,18 +36,20 @@ type Known = {
 }
 
 /**
- * The server's list, with what only this device knows: the user's marks, and conversations that were opened after the
- * list was asked for or wait for a message to be sent.
+ * The server's list, with what only this device knows: the user's marks, conversations that were opened after the list
+ * was asked for, and on top those with a message that has not arrived.
  */
 export function withServerList(
   {conversations, marks, listedIds}: Known,
   listed: Conversation[],
 ): Conversation[] {
   const ids = new Set(listed.map(({id}) => id))
-  const isOnlyHere = ({id, messages}: Conversation) =>
-    !ids.has(id) && (!listedIds.includes(id) || messages.some(isUnsent))
-  return [
+  const waits = ({messages}: Conversation) => messages.some(isUnsent)
+  const isOnlyHere = (known: Conversation) =>
+    !ids.has(known.id) && (!listedIds.includes(known.id) || waits(known))
+  const all = [
     ...listed.map((conversation) => withMarks(conversation, marks[conversation.id])),
     ...conversations.filter(isOnlyHere),
   ]
+  return [...all.filter(waits), ...all.filter((conversation) => !waits(conversation))]
 }

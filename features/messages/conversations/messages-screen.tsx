@@ -62,11 +62,13 @@ export function MessagesScreen() {
       void queryClient.refetchQueries({queryKey: conversationsQuery.queryKey}, {cancelRefetch: false})
   }, [newestNotice])
 
-  const notifications = data.filter(({id}) => !deletedInteractionIds.includes(id))
+  const putAway = noticeEntries(data).filter(({id}) => deletedNoticeIds.includes(id))
+  const notifications = data.filter(
+    ({id, type}) => !deletedInteractionIds.includes(id) && !putAway.some((entry) => entry.type === type),
+  )
   const interactions = notifications.filter(isInteraction)
   const shown = filterConversations(conversations, tab, search)
-  const notices =
-    tab === 'all' ? noticeEntries(data, search).filter(({id}) => !deletedNoticeIds.includes(id)) : []
+  const notices = tab === 'all' ? noticeEntries(notifications, search) : []
   const isOverview = tab === 'all' && !search
   const count = unreadCount(conversations, notifications)
   const hasReactions = isOverview && interactions.length > 0

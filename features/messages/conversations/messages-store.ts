@@ -150,6 +150,11 @@ export const useMessages = create<MessagesState>((set, get) => {
     set(({conversations}) => ({
       conversations: conversations.map((known) => (known.id === id ? {...known, ...changes(known)} : known)),
     }))
+  /** As the server lists them: where something happened last comes first. */
+  const lift = (conversation: Conversation) =>
+    set(({conversations}) => ({
+      conversations: [conversation, ...conversations.filter(({id}) => id !== conversation.id)],
+    }))
   const changeMessages = (id: string, changes: (messages: ChatMessage[]) => ChatMessage[]) =>
     change(id, ({messages}) => ({messages: changes(messages)}))
   const changePage = (id: string, changes: Partial<PageState>) =>
@@ -276,7 +281,8 @@ export const useMessages = create<MessagesState>((set, get) => {
 
   /** Shows a message at once and sends it. */
   function send(conversationId: string, content: Partial<OutgoingMessage>, id = newId(conversationId)) {
-    const last = conversationOf(conversationId)?.messages.at(-1)
+    const conversation = conversationOf(conversationId)
+    const last = conversation?.messages.at(-1)
     const message: OutgoingMessage = {
       text: '',
       ...content,
@@ -288,7 +294,7 @@ export const useMessages = create<MessagesState>((set, get) => {
       time: shanghaiTime(Math.max(Date.now(), readTime(last?.time ?? '') || 0)),
       status: hasRemoteMessaging() ? 'sending' : 'sent',
     }
-    changeMessages(conversationId, (messages) => [...messages, message])
+    if (conversation) lift({...conversation, messages: [...conversation.messages, message]})
     if (hasRemoteMessaging()) void sendUntilAnswered({conversationId, message})
   }
 
@@ -449,16 +455,8 @@ export const useMessages = create<MessagesState>((set, get) => {
       const conversation = conversationOf(conversationId)
       if (!arrived || !conversation) return
       const messages = withMessage(conversation.messages, arrived)
-      const isNews = messages.length > conversation.messages.length && arrived.sender === 'other'
-      if (!isNews) return change(conversationId, () => ({messages}))
-      const unread = (conversation.unread ?? 0) + (isNewToReader(arrived) ? 1 : 0)
-      // As the server lists them: where something happened last comes first.
-      set(({conversations}) => ({
-        conversations: [
-          {...conversation, messages, unread},
-          ...conversations.filter(({id}) => id !== conversationId),
-        ],
-      }))
+      if (messages.length <= conversation.messages.length) return change(conversationId, () => ({messages}))
+      lift({...conversation, messages, unread: (conversation.unread ?? 0) + (isNewToReader(arrived) ? 1 : 0)})
       if (conversation.hidden) setHidden(conversationId, false)
     },
 

@@ -19,7 +19,10 @@ export function UnreadSummary({count, onClose}: {count: number; onClose: () => v
         <ChatBubbleSolid size={76} color="rgba(255, 255, 255, 0.20)" style={styles.large} />
         <ChatBubbleSolid size={46} color="rgba(255, 255, 255, 0.30)" style={styles.small} />
       </View>
-      <Text style={styles.title}>新消息提醒：您有 {count} 个未读消息</Text>
+      <View accessible style={styles.words}>
+        <Text style={styles.title}>新消息提醒：</Text>
+        <Text style={styles.title}>您有 {count} 个未读消息</Text>
+      </View>
       <Text style={styles.line}>快来看看大家在和你说什么</Text>
       <IconButton
         label="关闭新消息提醒"
@@ -50,6 +53,8 @@ const styles = StyleSheet.create({
   decoration: {position: 'absolute', right: 10, bottom: -6, width: 120, height: 96, pointerEvents: 'none'},
   large: {position: 'absolute', right: 0, bottom: 0, transform: [{rotate: '-12deg'}]},
   small: {position: 'absolute', left: 0, top: 44, transform: [{rotate: '14deg'}]},
+  // A narrow screen breaks the line between the two.
+  words: {flexDirection: 'row', flexWrap: 'wrap'},
   title: {...type(20, '700'), color: '#FFFFFF'},
   line: {...type(15), color: 'rgba(255, 255, 255, 0.88)'},
   close: {
