@@ -166,10 +166,10 @@ test('older messages come without moving what is read, and a search leads to one
 
   await page.getByRole('button', {name: '更多聊天操作'}).tap()
   await page.getByText('搜索聊天记录').tap()
-  await page.getByRole('textbox', {name: '搜索聊天记录'}).fill('第20筐')
-  await visible(page.getByText('第20筐苹果')).tap()
+  await page.getByRole('textbox', {name: '搜索聊天记录'}).fill('第5筐')
+  await visible(page.getByText('第5筐苹果')).tap()
   await expect(page).toHaveURL(new RegExp(`/messages/${id}$`))
-  await expect(visible(page.getByText('第20筐苹果'))).toBeInViewport()
+  await expect(visible(page.getByText('第5筐苹果'))).toBeInViewport()
 })
 
 test('a new message shows on the open tab, and is read once its chat is open', async ({open, server}) => {

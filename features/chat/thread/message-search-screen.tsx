@@ -1,8 +1,9 @@
 import {FlashList} from '@shopify/flash-list'
 import {useLocalSearchParams, useRouter} from 'expo-router'
-import {useState} from 'react'
+import {useEffect, useState} from 'react'
 import {Keyboard, Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {hasRemoteMessaging} from '@/api/messages'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
 import {useAuth} from '@/api/session'
@@ -11,13 +12,34 @@ import {useMessages} from '@/features/messages/conversations/messages-store'
 import {useConversations} from '@/features/messages/conversations/use-conversations'
 import {RichMessageContent} from '@/features/messages/conversations/rich-message-content'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {RefreshFailed} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
 import {PageHead} from '@/shell/page-head'
 import {SearchField} from '@/shell/search-field'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
+import {loadPage} from './use-conversation-sync'
 
-/** Finds messages among those that a chat has loaded, and leads to them. */
+/** Loads all that is older of a chat, page by page, for as long as it is wanted. */
+function useOlderMessages(id: string, isWanted: boolean) {
+  const page = useMessages(({pagination}) => pagination[id])
+  const [failure, setFailure] = useState<string>()
+  const cursor = page ? page.nextCursor : undefined
+  const isMissing = isWanted && hasRemoteMessaging() && cursor !== null
+  useEffect(() => {
+    if (!isMissing || failure) return
+    let isGone = false
+    void loadPage(id, cursor).then((error) => {
+      if (!isGone) setFailure(error)
+    })
+    return () => {
+      isGone = true
+    }
+  }, [id, isMissing, cursor, failure])
+  return {isLoading: isMissing && !failure, failure, retry: () => setFailure(undefined)}
+}
+
+/** Finds messages of a chat, and leads to them. */
 export function MessageSearchScreen() {
   const {id} = useLocalSearchParams<{id: string}>()
   useConversations()
@@ -30,6 +52,7 @@ export function MessageSearchScreen() {
   const found = words
     ? (conversation?.messages.filter(({text}) => text.toLowerCase().includes(words)) ?? [])
     : []
+  const older = useOlderMessages(id, words !== '')
 
   return (
     <View style={[styles.page, {backgroundColor: colors.chatBackground}]}>
@@ -42,17 +65,31 @@ export function MessageSearchScreen() {
           <SearchField autoFocus text={search} onType={setSearch} label="搜索聊天记录" />
         </View>
       </PageHead>
+      {words !== '' && (
+        <View style={styles.outcome}>
+          <Text accessibilityLiveRegion="polite" style={[type(13), {color: colors.secondaryText}]}>
+            {[
+              found.length > 0 && `找到 ${found.length} 条相关记录`,
+              older.isLoading && '正在查找更早的消息…',
+              !found.length && !older.isLoading && !older.failure && '没有找到相关记录',
+            ]
+              .filter(Boolean)
+              .join('，')}
+          </Text>
+          <RefreshFailed
+            query={{isError: !!older.failure, refetch: older.retry}}
+            title="更早的消息还没有查找"
+            line={older.failure}
+            retry="重试"
+          />
+        </View>
+      )}
       {words ? (
         <FlashList
           data={found}
           keyExtractor={(message) => message.id}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{paddingHorizontal: 16, paddingBottom: bottom + 20}}
-          ListHeaderComponent={
-            <Text accessibilityLiveRegion="polite" style={[styles.count, {color: colors.secondaryText}]}>
-              {found.length ? `找到 ${found.length} 条相关记录` : '没有找到相关记录'}
-            </Text>
-          }
           renderItem={({item}) => (
             <Result
               message={item}
@@ -115,7 +152,7 @@ const styles = StyleSheet.create({
   header: {...pageColumn, gap: 10, paddingHorizontal: 16},
   back: {borderRadius: radii.round},
   field: {flex: 1},
-  count: {...type(13), paddingVertical: 12},
+  outcome: {...pageColumn, gap: 8, paddingHorizontal: 16, paddingVertical: 12},
   empty: {flex: 1, alignItems: 'center', gap: 10, paddingTop: 120, paddingHorizontal: 32},
   hint: {textAlign: 'center'},
   result: {
