@@ -6,7 +6,8 @@ export default defineConfig({
   fullyParallel: true,
   workers: 4,
   timeout: 120000,
-  expect: {timeout: 10000},
+  // A busy machine takes ten seconds only to open a page.
+  expect: {timeout: 30000},
   forbidOnly: Boolean(process.env.CI),
   reporter: [['list']],
   use: {

@@ -70,14 +70,26 @@ class LocalServer {
 
   /** What a person does who is not on the stage: a call of the server in their name. */
   async as(account: Account) {
-    const signIn = await this.call('POST', '/auth/password-login', {account, password: PASSWORD})
-    const {accessToken, refreshToken} = signIn as {accessToken: string; refreshToken: string}
+    const signIn = (): Promise<{accessToken: string; refreshToken: string}> =>
+      this.call('POST', '/auth/password-login', {account, password: PASSWORD})
+    const {accessToken, refreshToken} = await signIn()
+    let token = accessToken
+    // An access lasts for seconds only, and some journeys have much to say.
+    const call = async (method: string, url: string, body?: object) => {
+      try {
+        return await this.call(method, url, body, token)
+      } catch (error) {
+        if ((error as Error).cause !== 401) throw error
+        token = (await signIn()).accessToken
+        return this.call(method, url, body, token)
+      }
+    }
     return {
       accessToken,
       refreshToken,
-      get: (url: string) => this.call('GET', url, undefined, accessToken),
-      post: (url: string, body: object = {}) => this.call('POST', url, body, accessToken),
-      patch: (url: string, body: object) => this.call('PATCH', url, body, accessToken),
+      get: (url: string) => call('GET', url),
+      post: (url: string, body: object = {}) => call('POST', url, body),
+      patch: (url: string, body: object) => call('PATCH', url, body),
     }
   }
 
@@ -88,7 +100,7 @@ class LocalServer {
       body: body && JSON.stringify(body),
     })
     const {code, message, data} = (await answer.json()) as {code: number; message: string; data: any}
-    if (code !== 0) throw new Error(`${method} ${url}: ${message}`)
+    if (code !== 0) throw new Error(`${method} ${url}: ${message}`, {cause: code})
     return data
   }
 }

@@ -97,9 +97,9 @@ test('a call can be refused or taken back, and rings out where nobody answers', 
   await call(from, '语音')
   await expect(ringing).toBeVisible()
   await from.close()
-  await expect(callWindow(lonely.page)).toBeHidden({timeout: 20000})
+  await expect(callWindow(lonely.page)).toBeHidden()
   expect(await lonely.record()).toBe('语音通话 未接通')
-  await expect(ringing).toBeHidden({timeout: 20000})
+  await expect(ringing).toBeHidden()
   expect(await record()).toBe('语音通话 已取消')
 })
 

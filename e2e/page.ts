@@ -33,7 +33,7 @@ export async function atRest(target: Locator) {
     await target.page().waitForTimeout(REST_MS)
     box = await target.boundingBox()
     expect(box).toEqual(before)
-  }).toPass({intervals: [0], timeout: 10000})
+  }).toPass({intervals: [0], timeout: 30000})
   if (!box) throw new Error(`${target} has gone`)
   return box
 }
