@@ -73,6 +73,7 @@ type Lasting =
   | 'county-regions'
   | 'village-at'
   | 'refund-evidence'
+  | 'music-tracks'
 
 export type RecordKind = keyof typeof shownIn
 export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting

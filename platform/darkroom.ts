@@ -1,5 +1,5 @@
 import type {SkImage} from '@shopify/react-native-skia'
-import {cacheFile, writeFile} from './files'
+import {cacheFile, copyFile, deleteFile, isDeviceFile, writeFile} from './files'
 import {BITS_PER_SECOND, isTooLarge, SHORT_SIDE} from './film-size'
 import {type Face, GL_LOOK, isShaped, type Look, lookValues, SKIA_LOOK} from './look-shader'
 import {discardMedia, saveAsJpeg} from './media'
@@ -105,9 +105,18 @@ export const renderFilm = (film: string, look: Look, work: Work = {}): Promise<s
     }),
   )
 
-/** The sound begins again where the film is longer. */
+/** The sound begins again where the film is longer. It may also be a web address. */
 export const replaceSound = (film: string, sound: string, work: Work = {}): Promise<string> =>
-  atWork(work, (task) => tolvaneNative.replaceVideoAudio(task, film, sound))
+  atWork(work, async (task) => {
+    if (isDeviceFile(sound)) return tolvaneNative.replaceVideoAudio(task, film, sound)
+    const copy = cacheFile(`tolvane-audio-${task}.mp3`)
+    try {
+      await copyFile(sound, copy, work.signal)
+      return await tolvaneNative.replaceVideoAudio(task, film, copy)
+    } finally {
+      deleteFile(copy)
+    }
+  })
 
 /** Nothing for a silent film. */
 export async function extractSound(film: string, _work: Work = {}): Promise<string | undefined> {

@@ -25,6 +25,7 @@ import {liveRoutes} from '@/server/live/live-routes'
 import {liveTaskRoutes} from '@/server/live/live-task-routes'
 import {machineryRoutes} from '@/server/machinery/machinery'
 import {mediaRoutes, uploadedFiles} from '@/server/media/media-routes'
+import {musicFiles, musicRoutes} from '@/server/media/music-routes'
 import {answerForNeighbours} from '@/server/neighbours/neighbour-answers'
 import {notificationRoutes} from '@/server/notifications/notification-routes'
 import {locationRoutes} from '@/server/places/location-routes'
@@ -65,6 +66,7 @@ const families = [
   locationRoutes,
   machineryRoutes,
   mediaRoutes,
+  musicRoutes,
   notificationRoutes,
   paymentRoutes,
   profileRoutes,
@@ -88,6 +90,7 @@ export async function startServer(settings: Settings) {
   app.use('/media/demo/*', staticFiles('demo/pictures', {under: '/media/demo'}))
   app.use('/media/films/*', staticFiles('demo/films', {under: '/media/films'}))
   app.use('/media/gifts/*', staticFiles('demo/gifts', {under: '/media/gifts'}))
+  app.use('/media/music/*', musicFiles())
   app.use('/media/uploads/*', uploadedFiles(settings))
   // What is not a file here is no screen of the app either.
   app.all('/media/*', (context) => context.notFound())

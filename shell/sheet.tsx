@@ -30,6 +30,7 @@ type SheetProps = SheetContentProps & {
   shade?: string
   /** A tap beside the sheet closes it. */
   closesOutside?: boolean
+  outsideLabel?: string
   /** Its head can be dragged down to close it. */
   draggable?: boolean
   onShow?: () => void
@@ -53,7 +54,7 @@ export function Sheet(props: SheetProps) {
         {closesOutside && (
           <Pressable
             accessibilityRole="button"
-            accessibilityLabel="关闭弹层"
+            accessibilityLabel={props.outsideLabel ?? '关闭弹层'}
             onPress={onClose}
             style={StyleSheet.absoluteFill}
           />

@@ -1,4 +1,5 @@
 import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
+import {fetchMusicTracks} from '@/api/music'
 import {UPLOAD_PART_BYTES} from '@/api/schema/media'
 import {getAccessToken} from '@/api/tokens'
 import {cacheFile, writeFile} from '@/platform/files'
@@ -123,4 +124,11 @@ test.each([
     return 0 as never
   })
   await expect(uploadMedia(file, kind)).rejects.toThrow(message)
+})
+
+test('every track of the catalogue is there to be heard', async () => {
+  await actAs('demo1')
+  const tracks = await fetchMusicTracks()
+  const answers = await Promise.all(tracks.map(({url}) => fetch(url ?? '', {method: 'HEAD'})))
+  expect(answers.map(({status}) => status)).toEqual(Array(9).fill(200))
 })

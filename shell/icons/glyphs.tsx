@@ -5,6 +5,7 @@ import ChatBubbleSolidDrawing from 'iconoir-solid/ChatBubble'
 import ChatBubbleEmptySolidDrawing from 'iconoir-solid/ChatBubbleEmpty'
 import CheckCircleSolidDrawing from 'iconoir-solid/CheckCircle'
 import CreditCardSolidDrawing from 'iconoir-solid/CreditCard'
+import DropletSolidDrawing from 'iconoir-solid/Droplet'
 import EyeSolidDrawing from 'iconoir-solid/Eye'
 import FlashSolidDrawing from 'iconoir-solid/Flash'
 import HeartSolidDrawing from 'iconoir-solid/Heart'
@@ -164,6 +165,7 @@ import ThunderstormDrawing from 'iconoir/Thunderstorm'
 import ToolsDrawing from 'iconoir/Tools'
 import TranslateDrawing from 'iconoir/Translate'
 import TrashDrawing from 'iconoir/Trash'
+import TriangleDrawing from 'iconoir/Triangle'
 import TrophyDrawing from 'iconoir/Trophy'
 import TruckDrawing from 'iconoir/Truck'
 import UmbrellaDrawing from 'iconoir/Umbrella'
@@ -194,6 +196,7 @@ export {
   KeyboardIcon,
   LockSolid,
   MessageFill,
+  MouthFill,
   PersonCropCircleFill,
   PlusCircleFill,
   StarFilled,
@@ -256,6 +259,7 @@ export const Emoji = glyph(EmojiDrawing)
 export const Erase = glyph(EraseDrawing)
 export const Eye = glyph(EyeDrawing)
 export const EyeClosed = glyph(EyeClosedDrawing)
+export const DropletSolid = glyph(DropletSolidDrawing)
 export const EyeSolid = glyph(EyeSolidDrawing)
 export const Filter = glyph(FilterDrawing)
 export const Flash = glyph(FlashDrawing)
@@ -357,6 +361,7 @@ export const Tools = glyph(ToolsDrawing)
 export const Tractor = glyph(FarmDrawing)
 export const Trash = glyph(TrashDrawing)
 export const TrashSolid = glyph(TrashSolidDrawing)
+export const Triangle = glyph(TriangleDrawing)
 export const TreePine = glyph(PineTreeDrawing)
 export const TrendingUp = glyph(GraphUpDrawing)
 export const Trophy = glyph(TrophyDrawing)

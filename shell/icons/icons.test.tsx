@@ -36,9 +36,9 @@ test('an outline takes the given width, the fixed lines of a filled glyph keep t
 })
 
 test('an unknown name keeps its place free or shows the fallback', () => {
-  render(<SymbolView name="triangle" size={21} />)
+  render(<SymbolView name="village.mill" size={21} />)
   expect(screen.root).toHaveStyle({width: 21, height: 21})
-  render(<SymbolView name="triangle" fallback={<Text>?</Text>} />)
+  render(<SymbolView name="village.mill" fallback={<Text>?</Text>} />)
   expect(screen.getByText('?')).toBeOnTheScreen()
 })
 

@@ -1,5 +1,6 @@
-import {Image} from 'expo-image'
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
+import {TintedPicture} from '@/platform/tinted-picture'
+import {getActivityFilter} from './color-filters'
 
 type FilterImageProps = {
   uri: string
@@ -9,8 +10,8 @@ type FilterImageProps = {
 }
 
 /** Fills its parent with a picture, seen through a filter. */
-export const FilterImage = ({uri, fit = 'contain', style}: FilterImageProps) => (
+export const FilterImage = ({uri, filterId, fit = 'contain', style}: FilterImageProps) => (
   <View style={[StyleSheet.absoluteFill, style]}>
-    <Image source={uri} contentFit={fit} style={StyleSheet.absoluteFill} />
+    <TintedPicture uri={uri} fit={fit} matrix={getActivityFilter(filterId).shader.matrix} />
   </View>
 )

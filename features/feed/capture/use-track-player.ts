@@ -1,0 +1,25 @@
+import {setAudioModeAsync, useAudioPlayer, useAudioPlayerStatus} from 'expo-audio'
+import {useEffect} from 'react'
+import {useSilenceable} from '@/shell/silence'
+import {type MusicTrack, trackSource} from './music-tracks'
+
+/** Plays a track again and again, for as long as it is wanted and the view is there. */
+export function useTrackPlayer(track: MusicTrack | undefined, isWanted: boolean) {
+  const player = useAudioPlayer(track ? trackSource(track) : null)
+  const {playing, isLoaded} = useAudioPlayerStatus(player)
+  useSilenceable(player)
+
+  useEffect(() => {
+    // Who turned the ringer off still wants to hear what they choose.
+    setAudioModeAsync({playsInSilentMode: true}).catch(() => {})
+  }, [])
+
+  const plays = isWanted && track !== undefined
+  useEffect(() => {
+    Object.assign(player, {loop: true})
+    if (plays) player.play()
+    else player.pause()
+  }, [player, plays])
+
+  return {isPlaying: playing, isLoaded}
+}
