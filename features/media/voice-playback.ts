@@ -1,4 +1,4 @@
-import {createAudioPlayer, setAudioModeAsync} from 'expo-audio'
+import {createAudioPlayer} from 'expo-audio'
 import {create} from 'zustand'
 import {showDialog} from '@/shell/dialog'
 import {silenceOthers} from '@/shell/silence'
@@ -36,8 +36,6 @@ export async function playVoice(id: string, uri: string) {
   }, LONGEST_LOAD_MS)
   stopCurrent = stop
   useVoicePlayback.setState({id})
-  await setAudioModeAsync({playsInSilentMode: true, allowsRecording: false}).catch((error: unknown) =>
-    console.warn('[voice] audio session setup failed', error),
-  )
-  if (!isOver) player.play()
+  // The phone's own way of sound stays: during a call, another one would take the call to the loudspeaker.
+  player.play()
 }
