@@ -28,6 +28,11 @@ type TolvaneNative = {
   /** Until `releaseCall`, a call keeps the microphone while the screen is dark, or keeps the screen on. */
   holdCall(keepsScreenOn: boolean): Promise<void>
   releaseCall(): Promise<void>
+  /** Repeats a file's sound until `stopRinging`: as loud as the phone rings, or for who calls as loud as the call. */
+  startRinging(sound: string, isCalled: boolean): Promise<void>
+  stopRinging(): Promise<void>
+  /** Whether the screen can be seen elsewhere. */
+  isScreenShared(): Promise<boolean>
 }
 
 const native = requireOptionalNativeModule<Partial<TolvaneNative>>('TolvaneNative')
@@ -64,4 +69,7 @@ export const tolvaneNative: TolvaneNative = {
   // A browser keeps the microphone by itself.
   holdCall: async (keepsScreenOn) => native?.holdCall?.(keepsScreenOn),
   releaseCall: async () => native?.releaseCall?.(),
+  startRinging: operation('startRinging', '这台设备暂时不能响铃。'),
+  stopRinging: async () => native?.stopRinging?.(),
+  isScreenShared: async () => (await native?.isScreenShared?.()) ?? true,
 }

@@ -2,6 +2,7 @@ import {type AudioPlayer, createAudioPlayer} from 'expo-audio'
 import {useEffect, useRef} from 'react'
 import hangupSound from '@/assets/audio/call-hangup.wav'
 import ringtoneSound from '@/assets/audio/call-ringtone.mp3'
+import {startRinging, stopRinging} from '@/platform/ringing'
 import {silenceOthers} from '@/shell/silence'
 
 /** The call's own sound goes on when one of these ends. */
@@ -9,36 +10,27 @@ const options = {keepAudioSessionActive: true}
 /** Longer than the sound: it is still heard when the call's window has closed. */
 const HANGUP_SOUND_MS = 1500
 
-let ringtone: AudioPlayer | undefined
 let endSilence: (() => void) | undefined
 
 /** Rings until it is stopped, for both who is called and who waits for an answer. */
-export function startCallRingtone() {
-  if (ringtone) return
+export function startCallRingtone(isCalled: boolean) {
+  if (endSilence) return
   endSilence = silenceOthers()
-  try {
-    ringtone = createAudioPlayer(ringtoneSound, options)
-    ringtone.volume = 0.7
-    ringtone.loop = true
-    ringtone.play()
-  } catch {
-    // The dialog on the screen still tells of the call.
-    stopCallRingtone()
-  }
+  // The dialog on the screen tells of the call in any case.
+  startRinging(ringtoneSound, isCalled).catch((error) => console.warn('[call] no ringtone', error))
 }
 
 export function stopCallRingtone() {
-  endSilence?.()
+  if (!endSilence) return
+  endSilence()
   endSilence = undefined
-  const player = ringtone
-  ringtone = undefined
-  release(player)
+  stopRinging().catch(() => {})
 }
 
-function release(player?: AudioPlayer) {
+function release(player: AudioPlayer) {
   try {
-    player?.pause()
-    player?.remove()
+    player.pause()
+    player.remove()
   } catch {
     // It is gone either way.
   }

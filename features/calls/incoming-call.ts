@@ -76,7 +76,7 @@ export async function presentCall(callId: string) {
   if (call.calleeId !== useAuth.getState().user?.id) return
   if (isBusy()) return waitWith(callId)
   useIncomingCall.setState({prompt: promptOf(call)})
-  startCallRingtone()
+  startCallRingtone(true)
 }
 
 let waitingId: string | undefined
@@ -155,7 +155,7 @@ export async function answerCall(answer: Answer) {
   } catch (error) {
     if (promptedId() === prompt.id) {
       tellFailure(answer === 'accept' ? '接听失败' : '拒接失败', error, '请稍后重试')
-      startCallRingtone()
+      startCallRingtone(true)
     }
   }
   useIncomingCall.setState({answer: undefined})

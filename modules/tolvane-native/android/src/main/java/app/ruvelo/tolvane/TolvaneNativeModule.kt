@@ -1,9 +1,12 @@
 package app.ruvelo.tolvane
 
 import android.content.Context
+import android.hardware.display.DisplayManager
 import android.net.ConnectivityManager
 import android.net.Network
 import android.net.Uri
+import android.os.Build
+import android.view.Display
 import android.view.WindowManager
 import expo.modules.kotlin.functions.Coroutine
 import expo.modules.kotlin.modules.Module
@@ -59,6 +62,15 @@ class TolvaneNativeModule : Module() {
       keepScreenOn(false)
     }
 
+    AsyncFunction("startRinging") { sound: String, isCalled: Boolean -> ringing?.start(sound, isCalled) }
+    AsyncFunction("stopRinging") { ringing?.stop() }
+
+    // A shared screen has a second display, which belongs to the app. Older phones never refuse it.
+    AsyncFunction("isScreenShared") {
+      val displays = appContext.reactContext?.getSystemService(Context.DISPLAY_SERVICE) as DisplayManager
+      Build.VERSION.SDK_INT < 34 || displays.displays.any { it.displayId != Display.DEFAULT_DISPLAY }
+    }
+
     AsyncFunction("currentPosition") Coroutine { ->
       val position = checkNotNull(appContext.reactContext).currentPosition()
       position?.let { mapOf("latitude" to it.latitude, "longitude" to it.longitude) }
@@ -69,8 +81,13 @@ class TolvaneNativeModule : Module() {
     Events("onNetwork")
     OnStartObserving("onNetwork") { connectivity?.registerDefaultNetworkCallback(foundNetwork) }
     OnStopObserving("onNetwork") { stopWatchingNetwork() }
-    OnDestroy { stopWatchingNetwork() }
+    OnDestroy {
+      stopWatchingNetwork()
+      ringing?.stop()
+    }
   }
+
+  private val ringing by lazy { appContext.reactContext?.let(::Ringing) }
 
   private val connectivity
     get() = appContext.reactContext?.getSystemService(Context.CONNECTIVITY_SERVICE) as ConnectivityManager?
