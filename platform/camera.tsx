@@ -1,6 +1,7 @@
 import {Camera as access, CameraView as DeviceCamera, useCameraPermissions} from 'expo-camera'
 import {type Ref, useEffect, useImperativeHandle, useRef} from 'react'
 import {AppState, Linking, StyleSheet} from 'react-native'
+import {returnCamera} from './camera-return'
 
 /** Takes pictures and films once its view is ready, each into a file that is the caller's to discard. */
 export type Camera = {
@@ -23,6 +24,7 @@ export type CameraViewProps = {
 /** Fills its parent with what the camera sees. */
 export function CameraView({ref, mode, facing, torch = false, onReady, onUnavailable}: CameraViewProps) {
   const device = useRef<DeviceCamera>(null)
+  useEffect(() => returnCamera, [])
   useImperativeHandle(ref, () => ({
     takePicture: async (quality) => (await device.current?.takePictureAsync({quality}))?.uri,
     record: async (maxDuration) => (await device.current?.recordAsync({maxDuration}))?.uri,

@@ -1,20 +1,63 @@
-import {AudioSession, registerGlobals} from '@livekit/react-native'
+import {AndroidAudioTypePresets, AudioSession, registerGlobals} from '@livekit/react-native'
+import {MediaStreamTrack} from '@livekit/react-native-webrtc'
+import {tolvaneNative} from './tolvane-native'
 
 registerGlobals()
 
-/** From here on sound goes the way of a call: echoes are taken out, and headsets are heard. */
-export async function startCallAudio() {
+// A stopped track keeps its camera's thread, or the notice of a shared screen, until it is released.
+const {stop} = MediaStreamTrack.prototype
+MediaStreamTrack.prototype.stop = function () {
+  stop.call(this)
+  this.release()
+}
+
+const {mediaDevices} = navigator
+const askForScreen = mediaDevices.getDisplayMedia.bind(mediaDevices)
+const SCREEN_TRIES = 10
+
+/**
+ * Newer phones give the screen only to an app whose notice of it already stands. The library does not wait for that, and
+ * tells no refusal: it would send nothing.
+ */
+mediaDevices.getDisplayMedia = async (wanted) => {
+  const stream = await askForScreen(wanted)
+  const track = stream.getVideoTracks()[0]
+  for (let tries = 0; track && !(await tolvaneNative.isScreenShared()); tries++) {
+    if (tries === SCREEN_TRIES) {
+      track.stop()
+      throw new Error('The screen was not given')
+    }
+    track.enabled = false
+    track.enabled = true
+    await new Promise((resolve) => setTimeout(resolve, 300))
+  }
+  return stream
+}
+
+/**
+ * From here on sound goes the way of a call: echoes are taken out, and headsets are heard. Who only watches hears it as a
+ * film. It holds for rooms that are entered afterwards.
+ */
+export async function startRoomAudio(way: 'call' | 'film') {
+  const audioTypeOptions = AndroidAudioTypePresets[way === 'call' ? 'communication' : 'media']
+  await AudioSession.configureAudio({android: {audioTypeOptions}})
   await AudioSession.startAudioSession()
   // The phone answers before it is ready. Only then it knows where sound can go.
   for (let tries = 0; tries < 20 && !(await AudioSession.getAudioOutputs()).length; tries++)
     await new Promise((resolve) => setTimeout(resolve, 50))
 }
-export const stopCallAudio = () => AudioSession.stopAudioSession()
+export const stopRoomAudio = () => AudioSession.stopAudioSession()
+
+const HEADSETS = ['bluetooth', 'headset']
+
+/** Whether there is a headset, which then plays from the start. */
+export const hasHeadset = async () =>
+  (await AudioSession.getAudioOutputs()).some((name) => HEADSETS.includes(name))
 
 /** The loudspeaker, or what is held to the ear: a headset before the phone itself. */
 export async function setLoudspeaker(on: boolean) {
   const outputs = await AudioSession.getAudioOutputs()
-  const wanted = on ? ['speaker'] : ['bluetooth', 'headset', 'earpiece']
+  const wanted = on ? ['speaker'] : [...HEADSETS, 'earpiece']
   const output = wanted.find((name) => outputs.includes(name))
   if (!output) throw new Error('No such output')
   await AudioSession.selectAudioOutput(output)

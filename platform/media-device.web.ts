@@ -4,8 +4,17 @@ const QUIET = 0.25
 const players = new Set<HTMLAudioElement>()
 let volume = 1
 
-export const startCallAudio = async () => {}
-export const stopCallAudio = async () => {}
+// A page that was opened by a link may make no sound before somebody has touched it.
+for (const touch of ['pointerup', 'keydown'])
+  window.addEventListener(touch, () => [...players].filter(({paused}) => paused).forEach(play), true)
+
+const play = (player: HTMLAudioElement) =>
+  player.play().catch((error: unknown) => console.warn('[call] sound does not play', error))
+
+export const startRoomAudio = async (_way: 'call' | 'film') => {}
+/** The next room begins aloud. */
+export const stopRoomAudio = async () => void (volume = 1)
+export const hasHeadset = async () => false
 
 export async function setLoudspeaker(on: boolean) {
   volume = on ? 1 : QUIET
@@ -18,7 +27,7 @@ export function playSound(stream: MediaStream) {
   player.srcObject = stream
   player.volume = volume
   players.add(player)
-  player.play().catch((error: unknown) => console.warn('[call] sound does not play', error))
+  void play(player)
   return () => {
     players.delete(player)
     player.srcObject = null

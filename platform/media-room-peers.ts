@@ -309,9 +309,10 @@ export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptio
         stop(own.screen)
         const stream = on ? await navigator.mediaDevices.getDisplayMedia({video: true}) : undefined
         // The system has a button of its own that ends it.
-        stream
-          ?.getTracks()[0]
-          ?.addEventListener('ended', () => own.screen === stream && void publish('screen'))
+        stream?.getTracks()[0]?.addEventListener('ended', () => {
+          stop(stream)
+          if (own.screen === stream) void publish('screen')
+        })
         await publish('screen', stream)
       }),
     leave() {

@@ -6,7 +6,7 @@ import type {CallSession} from '@/api/schema/call'
 import {formatDuration} from '@/api/schema/duration-text'
 import {beforeSignOut} from '@/api/session'
 import {syncCallMessages} from '@/features/messages/conversations/sync-call-messages'
-import {startCallAudio, stopCallAudio} from '@/platform/media-device'
+import {startRoomAudio, stopRoomAudio} from '@/platform/media-device'
 import type {RoomView} from '@/platform/media-room'
 import {silenceOthers} from '@/shell/silence'
 import {promptly, Window} from '@/shell/window'
@@ -84,17 +84,17 @@ function useCallCourse(
   useEffect(() => {
     let isCurrent = true
     // The sound of the call comes first: on a phone it silences whatever played before, also the ringing.
-    startCallAudio()
+    startRoomAudio('call')
       .catch((error: unknown) => console.warn('[call] no audio session', error))
       .then(() => {
-        if (isCurrent && !isAnswered) startCallRingtone()
+        if (isCurrent && !isAnswered) startCallRingtone(false)
       })
     return () => {
       isCurrent = false
       stopCallRingtone()
     }
   }, [isAnswered])
-  useEffect(() => () => void stopCallAudio().catch(() => {}), [])
+  useEffect(() => () => void stopRoomAudio().catch(() => {}), [])
 
   function leave(told?: Promise<void>) {
     playHangupSound()

@@ -1,7 +1,8 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {failureText} from '@/api/failure-text'
 import type {CallSession} from '@/api/schema/call'
-import {hasCameraDevice, setLoudspeaker} from '@/platform/media-device'
+import {onCameraReturn} from '@/platform/camera-return'
+import {hasCameraDevice, hasHeadset, setLoudspeaker, startRoomAudio} from '@/platform/media-device'
 import {type CameraFormat, isDeclined, useMediaRoom} from '@/platform/media-room'
 import {tolvaneNative} from '@/platform/tolvane-native'
 import {showDialog} from '@/shell/dialog'
@@ -22,10 +23,12 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
   const [facing, setFacing] = useState<CameraFormat['facing']>('user')
   const isSharing = members.some(({isLocal, screen}) => isLocal && screen)
 
+  const hold = () =>
+    tolvaneNative.holdCall(type === 'video').catch((error) => console.warn('[call] not held', error))
   async function switchMicrophone(on: boolean) {
     await room?.setMicrophone(on)
     // Only once the microphone is allowed, the system lets the call keep it while the screen is dark.
-    if (on) tolvaneNative.holdCall(type === 'video').catch((error) => console.warn('[call] not held', error))
+    if (on) void hold()
   }
   const startMicrophone = useEffectEvent(() => switchMicrophone(!isMuted))
   const goOnMuted = useEffectEvent(() => {
@@ -60,7 +63,33 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
       isCurrent = false
     }
   }, [room, state])
-  useEffect(() => () => void tolvaneNative.releaseCall(), [])
+  const holdScreen = useEffectEvent(hold)
+  useEffect(() => {
+    void holdScreen()
+    return () => void tolvaneNative.releaseCall()
+  }, [])
+
+  const openCameraAgain = useEffectEvent(() => {
+    if (isCameraOn && state === 'connected')
+      room?.setCamera({...CAPTURE, facing}).catch((error) => console.warn('[call] camera lost', error))
+  })
+  useEffect(() => onCameraReturn(openCameraAgain), [])
+
+  useEffect(() => {
+    let isCurrent = true
+    const noteHeadset = async () => {
+      await startRoomAudio('call')
+      // A wireless one answers after a moment.
+      for (let tries = 0; tries < 5 && isCurrent; tries++) {
+        if (await hasHeadset()) return setIsSpeakerOn(false)
+        await new Promise((resolve) => setTimeout(resolve, 400))
+      }
+    }
+    noteHeadset().catch(() => {})
+    return () => {
+      isCurrent = false
+    }
+  }, [])
 
   // The call goes on until somebody ends it, so a lost room is entered again and again.
   useEffect(() => {
