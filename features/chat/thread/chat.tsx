@@ -244,16 +244,20 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
           onQuoteEnd={() => setQuoteSource(undefined)}
           blurTarget={content}
           notice={
-            <RefreshFailed
-              query={{
-                isError: !!sync.newestError,
-                isFetching: sync.loading,
-                refetch: sync.loadNewest,
-              }}
-              line={sync.newestError}
-              retry="重试"
-              accessibilityLabel="重新加载消息"
-            />
+            sync.newestError !== undefined && (
+              <View style={styles.notice}>
+                <RefreshFailed
+                  query={{
+                    isError: true,
+                    isFetching: sync.loading,
+                    refetch: sync.loadNewest,
+                  }}
+                  line={sync.newestError}
+                  retry="重试"
+                  accessibilityLabel="重新加载消息"
+                />
+              </View>
+            )
           }
           onHeightChange={setComposerHeight}
           onMenuChange={setMenuOpen}
@@ -299,6 +303,7 @@ const standsAlone = (message: ChatMessage) =>
 const styles = StyleSheet.create({
   fill: {flex: 1},
   job: {position: 'absolute', left: 16, right: 16, zIndex: 20, maxWidth: 592, marginHorizontal: 'auto'},
+  notice: {marginBottom: 8},
   row: {width: '100%', maxWidth: 592, alignSelf: 'center'},
   indented: {paddingLeft: 32},
   choice: {...StyleSheet.absoluteFill, justifyContent: 'center'},

@@ -137,7 +137,11 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
       onTouchStart={touch}
       onTouchEnd={endTouch}
       onTouchCancel={endTouch}
-      onScrollBeginDrag={onDrag}
+      // On a phone a drag takes the touch away from everything else.
+      onScrollBeginDrag={() => {
+        touch()
+        onDrag()
+      }}
       onScrollEndDrag={endTouch}
       onLayout={({nativeEvent}) => setHeight(nativeEvent.layout.height)}
       keyboardDismissMode="on-drag"
