@@ -113,7 +113,7 @@ export function mediaRoutes({on, records, schedule, settings}: Server) {
       refuse(400, '这台服务器还不能把语音转成文字，请直接输入文字。')
     }
     const name = await receive(context.req.raw)
-    const text = await transcribe(transcriber, path.join(folder, name))
+    const text = await transcribe(transcriber, path.join(folder, name), context.req.raw.signal)
     const {url} = answer(name)
     return {assetId: url, audioUri: url, text}
   })

@@ -1,17 +1,15 @@
-import {execFile} from 'node:child_process'
 import {randomUUID} from 'node:crypto'
 import {rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
-import {promisify} from 'node:util'
 import {z} from 'zod'
 import {DECORATED_CARDS, type PublishSuggestion} from '@/api/schema/publish-suggestion'
 import {receiveFile} from '@/server/media/receive-file'
+import {createTurns} from '@/server/programs'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {polish} from './polish'
 
-const run = promisify(execFile)
 const READER = path.join(__dirname, 'read-picture.ts')
 /** The phone waits for 35 seconds. */
 const READING_MS = 30000
@@ -31,25 +29,21 @@ export function publishingRoutes({on}: Server) {
     polish(textSchema.parse(body).text, user.homeLocation ?? ''),
   )
 
-  let reading: Promise<unknown> = Promise.resolve()
-  /** One picture after the other, since each takes half a gigabyte of memory for a moment. */
-  function read(file: string) {
-    const work = async () => {
-      const {stdout} = await run(process.execPath, ['--import', 'tsx', READER, file], {timeout: READING_MS})
-      return answerSchema.parse(JSON.parse(stdout)).text
-    }
-    const text = reading.then(work, work)
-    reading = text.catch(() => {})
-    return text
+  /** Each picture takes half a gigabyte of memory for a moment. */
+  const run = createTurns()
+  async function read(file: string, signal: AbortSignal) {
+    const command: [string, ...string[]] = [process.execPath, '--import', 'tsx', READER, file]
+    return answerSchema.parse(JSON.parse(await run({command, longestMs: READING_MS, signal}))).text
   }
 
   on.raw('post', '/assist/publish/ocr', async (context) => {
     on.userOf(context)
+    const {signal} = context.req.raw
     const file = path.join(tmpdir(), `note-${randomUUID()}`)
     try {
       await receiveFile(context.req.raw, file, {limit: MOST_BYTES})
-      const text = await read(file).catch((error) => {
-        console.error('[publishing] reading a picture failed', error)
+      const text = await read(file, signal).catch((error) => {
+        if (!signal.aborted) console.error('[publishing] reading a picture failed', error)
         refuse(409, '现在没能识别出文字，请稍后再试，或直接输入文字。')
       })
       if (text === undefined) refuse(400, '这张图片打不开，请重新拍照，或直接输入文字。')

@@ -1,0 +1,55 @@
+import {spawn, type SpawnOptions} from 'node:child_process'
+
+type Wish = {
+  /** A whole line for the shell, or a program with what it gets. */
+  command: string | [program: string, ...rest: string[]]
+  longestMs: number
+  /** Tells when nobody waits for the result any more. */
+  signal: AbortSignal
+}
+
+/** What a program prints. When it is over, it ends together with everything that it has started. */
+function printedBy({command, longestMs, signal}: Wish): Promise<string> {
+  const over = AbortSignal.any([signal, AbortSignal.timeout(longestMs)])
+  const options: SpawnOptions = {detached: true, stdio: ['ignore', 'pipe', 'pipe']}
+  const [program, ...rest] = typeof command === 'string' ? [command] : command
+  return new Promise((resolve, reject) => {
+    const running = spawn(program, rest, {...options, shell: typeof command === 'string'})
+    let printed = ''
+    let complaints = ''
+    running.stdout?.setEncoding('utf8').on('data', (text: string) => (printed += text))
+    running.stderr?.setEncoding('utf8').on('data', (text: string) => (complaints += text))
+
+    function end() {
+      try {
+        if (running.pid) process.kill(-running.pid, 'SIGKILL')
+      } catch {
+        // It was faster.
+      }
+    }
+    over.addEventListener('abort', end)
+    process.once('exit', end)
+    running.once('error', reject)
+    running.once('close', (code) => {
+      over.removeEventListener('abort', end)
+      process.off('exit', end)
+      if (code === 0) resolve(printed)
+      else reject(new Error(over.aborted ? 'Ended before its result' : complaints.slice(-2000)))
+    })
+  })
+}
+
+/**
+ * Runs programs that take much memory, one after the other. Whoever has gone before their turn holds nobody up.
+ */
+export function createTurns() {
+  let last: Promise<unknown> = Promise.resolve()
+  return (wish: Wish): Promise<string> => {
+    const printed = last.then(() => {
+      wish.signal.throwIfAborted()
+      return printedBy(wish)
+    })
+    last = printed.catch(() => {})
+    return printed
+  }
+}
