@@ -1,8 +1,13 @@
+import {refuse} from './refusal'
+
 /** Files are stored under a path and travel as whole addresses, so the server may move to another port. */
 const STORED_FILE = /^\/media\/[\w./-]+$/
 
 /** The fields that hold files are named alike. What somebody writes elsewhere stays as it is. */
 const FILE_FIELD = /(url|uri|assetId)s?$/i
+
+/** What only the sender's own device can open. */
+const DEVICE_FILE = /^(file|blob|content|data):/i
 
 /** Where the media rooms are. It travels as a `serverUrl`, which is a whole address too. */
 export const MEDIA_ROOMS = '/ws/room'
@@ -33,5 +38,9 @@ export function readJson(text: string, origin: string): unknown {
     const path = address.startsWith(origin) ? address.slice(origin.length) : ''
     return STORED_FILE.test(path) ? path : address
   }
-  return JSON.parse(text, (key, value: unknown) => inFiles(key, value, stored))
+  return JSON.parse(text, (key, value: unknown) => {
+    if (/urls?$/i.test(key) && [value].flat().some((address) => DEVICE_FILE.test(String(address))))
+      refuse(400, '图片或视频还没有上传成功，请重试。')
+    return inFiles(key, value, stored)
+  })
 }

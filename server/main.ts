@@ -10,9 +10,8 @@ const {
   RING_SECONDS,
   PAYMENT_MODE,
   TRANSCRIBER,
+  APP_ADDRESS,
 } = process.env
-/** Another server's address, when that serves the app. */
-const {APP_ADDRESS} = process.env
 const demoPassword = DEMO_PASSWORD || 'ruvelo123'
 
 async function main() {
@@ -25,6 +24,7 @@ async function main() {
     reviewSeconds: Number(REVIEW_SECONDS || 20),
     ringSeconds: Number(RING_SECONDS || 45),
     paymentMode: PAYMENT_MODE === 'offline' ? 'offline' : 'mock',
+    appAddress: APP_ADDRESS,
     transcriber: TRANSCRIBER,
   })
   console.log(`

@@ -1,12 +1,13 @@
 import {createHash} from 'node:crypto'
 import {type Context, type Env, Hono} from 'hono'
+import {bodyLimit} from 'hono/body-limit'
 import type {ParamKeys} from 'hono/types'
 import {ZodError, z} from 'zod'
 import type {Account} from '@/server/accounts/accounts'
 import {readJson, writeJson} from './json'
 import type {Records} from './records'
 import {Refusal, refuse} from './refusal'
-import {DAY_MS} from '@/api/schema/times'
+import {DAY_MS, HOUR_MS} from '@/api/schema/times'
 
 type Verb = 'get' | 'post' | 'put' | 'patch' | 'delete'
 type Route = {verb: Verb; path: string; handle: (context: Context) => Promise<Response>}
@@ -27,17 +28,22 @@ export function createRoutes(records: Records, accountOf: (token: string | undef
   const routes: Route[] = []
   const answers = records.collection('answers', z.object({id: z.string(), data: z.unknown(), at: z.number()}))
 
-  // No phone tries again after a day.
-  records.transaction(() => {
-    for (const {id, at} of answers.all()) if (at < Date.now() - DAY_MS) answers.delete(id)
-  })
+  let sweptAt = 0
+  /** No phone tries again after a day. */
+  function sweep(now: number) {
+    if (now < sweptAt + HOUR_MS) return
+    sweptAt = now
+    for (const {id, at} of answers.all()) if (at < now - DAY_MS) answers.delete(id)
+  }
 
   /** A weak signal makes phones submit twice: the second time gets the first one's answer. */
   function once(submission: string, work: () => unknown) {
     const before = answers.get(submission)
     if (before) return before.data
     const data = work() ?? null
-    answers.put({id: submission, data, at: Date.now()})
+    const at = Date.now()
+    sweep(at)
+    answers.put({id: submission, data, at})
     return data
   }
 
@@ -120,21 +126,32 @@ function envelope(context: Context, status: number, message: string, data: unkno
     : context.body(text, 200, {...headers, ...kept})
 }
 
+/** What people write and choose is far smaller. Files have their own way in, which holds none of them in memory. */
+const withinLimit = bodyLimit({
+  maxSize: 2 * 1024 * 1024,
+  async onError({req}) {
+    // A phone that is still sending would miss the answer.
+    if (!req.raw.body?.locked) await req.raw.body?.pipeTo(new WritableStream())
+    refuse(413, '提交的内容太大了，请减少一些再试。')
+  },
+})
+
 export async function bodyOf(context: Context): Promise<unknown> {
+  await withinLimit(context, async () => {})
   const text = await context.req.text()
   if (!text) return {}
   const {origin} = new URL(context.req.url)
   try {
     return readJson(text, origin)
-  } catch {
+  } catch (error) {
+    if (error instanceof Refusal) throw error
     refuse(400, '提交的内容无法识别，请重试。')
   }
 }
 
 function submissionKey(context: Context, body: unknown): string | undefined {
   const fields = (typeof body === 'object' && body !== null ? body : {}) as Record<string, unknown>
-  const key =
-    context.req.header('idempotency-key') ?? fields.requestKey ?? fields.clientMessageId ?? fields.mutationId
+  const key = context.req.header('idempotency-key') ?? fields.requestKey ?? fields.mutationId
   return typeof key === 'string' ? key : undefined
 }
 

@@ -31,6 +31,8 @@ export type Settings = {
   ringSeconds: number
   /** Whether bookings are paid by a test payment, or between neighbours and outside of the app. */
   paymentMode: 'mock' | 'offline'
+  /** Where the browser app is served, when another server does that. */
+  appAddress?: string
   /** A command that turns a recording into text. Without it people have to type. */
   transcriber?: string
 }

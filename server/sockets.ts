@@ -13,6 +13,13 @@ export const SIGN_OF_LIFE = '{"type":"alive"}'
 /** What a phone sends here are small signals. */
 const LONGEST_MESSAGE = 256 * 1024
 
+/** Who reads more slowly than others write would fill the memory. The app opens another socket and catches up. */
+const MOST_WAITING = 4 * 1024 * 1024
+export function sendTo(socket: WebSocket, text: string) {
+  if (socket.bufferedAmount > MOST_WAITING) socket.terminate()
+  else socket.send(text)
+}
+
 type Listener = {userId: string; room?: string; origin: string; socket: WebSocket}
 
 /** Looks at what is shown at the door, and answers what happens inside. Without an answer nobody enters. */
@@ -34,7 +41,8 @@ export function createSockets() {
   function listen(listener: Listener) {
     const {userId, room, socket, origin} = listener
     const own = [...listeners].filter((other) => other.userId === userId && !other.room === !room)
-    if (own.length >= SOCKETS_FOR_EACH_USER) own[0]?.socket.close(1008, 'too many connections')
+    // Who ignores a goodbye would stay.
+    if (own.length >= SOCKETS_FOR_EACH_USER) own[0]?.socket.terminate()
     listeners.add(listener)
     socket.on('close', () => listeners.delete(listener))
     if (room) return
@@ -77,7 +85,7 @@ export function createSockets() {
 
   const send = (frame: object, passes: (listener: Listener) => boolean) => {
     for (const listener of listeners)
-      if (passes(listener)) listener.socket.send(writeJson(frame, listener.origin))
+      if (passes(listener)) sendTo(listener.socket, writeJson(frame, listener.origin))
   }
 
   return {

@@ -84,8 +84,9 @@ export async function startServer(settings: Settings) {
   seedDemo(server)
 
   const app = new Hono()
-  app.use(cors({origin: '*'}))
-  app.use('/api/*', compress())
+  // Pictures may show anywhere. What somebody can do here is for this app alone, wherever it is served.
+  app.use('/media/*', cors())
+  app.use('/api/*', cors({origin: settings.appAddress ?? []}), compress())
   app.route('/api', server.on.mount())
   app.use('/media/demo/*', staticFiles('demo/pictures', {under: '/media/demo'}))
   app.use('/media/films/*', staticFiles('demo/films', {under: '/media/films'}))

@@ -90,7 +90,11 @@ export const MESSAGE_PAGE_LENGTH = 40
 export const mergedForwardSchema = z.object({conversationId: z.string(), messageIds: z.array(z.string())})
 
 export const newMessageSchema = z.object({
-  clientMessageId: z.string().min(1),
+  /** The server alone tells of calls. */
+  clientMessageId: z
+    .string()
+    .min(1)
+    .refine((id) => !id.startsWith(CALL_MESSAGE)),
   text: z.string().max(5000, '消息太长了，请缩短后再发送。'),
   fluentEmojiIds: z.array(z.string()).optional(),
   audioAssetId: z.string().min(1).optional(),

@@ -1,5 +1,5 @@
 const MINUTE_MS = 60 * 1000
-const HOUR_MS = 60 * MINUTE_MS
+export const HOUR_MS = 60 * MINUTE_MS
 export const DAY_MS = 24 * HOUR_MS
 
 /*

@@ -17,7 +17,7 @@ const account = z
 /** What people may change about themselves. The phone is what they sign in with, which takes a code. */
 const changesSchema = userProfileSchema
   .omit({id: true, status: true, phone: true})
-  .extend({nickname, account})
+  .extend({nickname, account, helperTags: z.string().max(500, '擅长的手艺最多 500 个字。').nullish()})
   .partial()
 
 export function accountRoutes({on, signIn, records}: Server) {

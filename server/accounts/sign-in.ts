@@ -1,4 +1,13 @@
-import {createHash, randomBytes, randomInt, randomUUID, scryptSync, timingSafeEqual} from 'node:crypto'
+import {
+  createHash,
+  randomBytes,
+  randomInt,
+  randomUUID,
+  scrypt,
+  scryptSync,
+  timingSafeEqual,
+} from 'node:crypto'
+import {promisify} from 'node:util'
 import {z} from 'zod'
 import type {AuthResponse} from '@/api/schema/user'
 import type {Records} from '@/server/records'
@@ -17,10 +26,13 @@ export function hashPassword(password: string) {
   return `${salt}:${scryptSync(password, salt, 32).toString('hex')}`
 }
 
-function isPassword(password: string, {passwordHash}: Account) {
+const digestSlowly = promisify<string, string, number, Buffer>(scrypt)
+
+/** Meanwhile others get their answers: somebody may try a hundred at once. */
+async function isPassword(password: string, {passwordHash}: Account) {
   const [salt = '', hash = ''] = (passwordHash ?? '').split(':')
   const expected = Buffer.from(hash, 'hex')
-  return expected.length === 32 && timingSafeEqual(scryptSync(password, salt, 32), expected)
+  return expected.length === 32 && timingSafeEqual(await digestSlowly(password, salt, 32), expected)
 }
 
 export function createSignIn(
@@ -61,10 +73,10 @@ export function createSignIn(
       return account ?? refuse(401, '登录状态已失效，请重新登录。')
     },
 
-    byPassword(name: string, password: string) {
+    async byPassword(name: string, password: string) {
       const account = accounts.named(name)
-      if (!account || !isPassword(password, account)) refuse(401, '账号或密码不正确。')
-      return enter(account)
+      if (!account || !(await isPassword(password, account))) refuse(401, '账号或密码不正确。')
+      return enter(accounts.get(account.id) ?? account)
     },
 
     /** There is no SMS service on one machine: whoever runs the server reads the code. */

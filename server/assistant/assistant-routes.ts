@@ -20,6 +20,9 @@ import {reviewWork} from './work-review'
 const storedMessageSchema = assistMessageSchema.extend({userId: z.string(), sessionKey: z.string()})
 const sessionSchema = z.object({sessionKey: z.string().min(1)})
 
+/** The time that the rules take grows faster than the question. */
+const LONGEST_QUESTION = 5000
+
 const TEXT_ONLY = '图片、视频和文件我还看不了，里面要紧的内容请打几个字告诉我。'
 
 export function assistantRoutes(server: Server) {
@@ -46,7 +49,7 @@ export function assistantRoutes(server: Server) {
   on.post('/assist/chat', ({user, body}): AssistReply => {
     const {kind, item, sessionKey, userText, attachments} = newAssistTurnSchema.parse(body)
     if (userText.startsWith(TRANSLATION_REQUEST)) refuse(409, '这里还没有接入翻译服务，暂时不能翻译。')
-    const question = userText.trim()
+    const question = userText.trim().slice(0, LONGEST_QUESTION)
     const about = kind && item ? workOf(kind, item.id) : undefined
     const parts = [
       question || !attachments.length ? answer(user, question, about) : '',

@@ -109,13 +109,21 @@ export function createConversationRules(server: Foundation) {
 
     /** Stores a message and shows it at once to the other members, and to the sender's other devices. */
     send(user: Account, thread: Thread, {mergedForward, ...message}: NewMessage): ChatMessage {
+      const messages = messagesOf(thread)
+      const {clientMessageId} = message
+      // A phone without a signal may try again after days. It is still the same message.
+      const sent = messages
+        .all()
+        .findLastIndex((known) => known.senderId === user.id && known.clientMessageId === clientMessageId)
+      const known = messages.all()[sent]
+      if (known) return viewFor(user, thread)(known, sent)
+
       const mergedMessages = mergedForward && merged(user, mergedForward)
       const {text, fluentEmojiIds = [], audioAssetId, attachments = []} = message
       const files = [...attachments.map(({uri}) => uri), ...(audioAssetId ? [audioAssetId] : [])]
       if (!text.trim() && !fluentEmojiIds.length && !files.length) refuse(400, '先写点内容再发送。')
       if (files.some((file) => !REACHABLE.test(file))) refuse(400, '文件没有上传成功，请重新发送。')
 
-      const messages = messagesOf(thread)
       const stored = messages.put({
         ...message,
         id: randomUUID(),

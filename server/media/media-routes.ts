@@ -1,5 +1,5 @@
 import {randomUUID} from 'node:crypto'
-import {mkdirSync, renameSync, rmSync} from 'node:fs'
+import {mkdirSync, readdirSync, renameSync, rmSync} from 'node:fs'
 import path from 'node:path'
 import {z} from 'zod'
 import {UPLOAD_PART_BYTES} from '@/api/schema/media'
@@ -78,6 +78,9 @@ export function mediaRoutes({on, records, schedule, settings}: Server) {
   mkdirSync(folder, {recursive: true})
   const uploads = records.collection('uploads', resumableSchema)
   const partial = (id: string) => path.join(folder, `${id}.part`)
+  // What was arriving when the server was killed.
+  for (const name of readdirSync(folder))
+    if (name.endsWith('.part') && !uploads.get(path.parse(name).name)) rmSync(path.join(folder, name))
 
   function finish(id: string, type: string, extension?: string) {
     const name = `${id}.${extensionOf(type, extension)}`
@@ -109,7 +112,7 @@ export function mediaRoutes({on, records, schedule, settings}: Server) {
     const {transcriber} = settings
     if (!transcriber) {
       // A phone that is still sending would take the answer for a broken connection.
-      await context.req.arrayBuffer()
+      await context.req.raw.body?.pipeTo(new WritableStream())
       refuse(400, '这台服务器还不能把语音转成文字，请直接输入文字。')
     }
     const name = await receive(context.req.raw)

@@ -1,3 +1,4 @@
+import {updateMyProfile} from '@/api/account'
 import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {fetchMusicTracks} from '@/api/music'
 import {UPLOAD_PART_BYTES} from '@/api/schema/media'
@@ -26,6 +27,17 @@ test('an uploaded file is played back from its middle, on any page', async () =>
   expect(answer.status).toBe(206)
   expect(answer.headers.get('content-type')).toBe('video/mp4')
   expect(answer.headers.get('access-control-allow-origin')).toBe('*')
+  // What somebody can do here is for the app alone.
+  const {headers} = (await fetchRange(`${currentServer().origin}/api/me`, '')).answer
+  expect(headers.get('access-control-allow-origin')).toBeNull()
+})
+
+test.each([
+  ['a picture that lies on a phone', {avatarUrl: 'blob:http://localhost/1'}, 400],
+  ['a text that would fill the memory', {profileNote: '好'.repeat(1024 * 1024)}, 413],
+])('%s is not taken', async (_, changes, status) => {
+  await actAs('demo1')
+  await expect(updateMyProfile(changes)).rejects.toMatchObject({status})
 })
 
 const FILE = 'content-disposition: form-data; name="file"; filename="a.txt"\r\ncontent-type: text/plain'

@@ -3,7 +3,7 @@ import type {WebSocket} from 'ws'
 import {z} from 'zod'
 import {MEDIA_ROOMS} from '@/server/json'
 import type {Records} from '@/server/records'
-import {type createSockets, SIGN_OF_LIFE} from '@/server/sockets'
+import {type createSockets, sendTo, SIGN_OF_LIFE} from '@/server/sockets'
 import {createRoomPasses} from './room-passes'
 
 type Member = {id: string; userId: string; publishes: boolean; room: string; socket: WebSocket}
@@ -24,7 +24,7 @@ export function createMediaRooms(records: Records, sockets: ReturnType<typeof cr
   const leaveListeners = new Set<(room: string) => void>()
 
   const inRoom = (room: string) => [...members].filter((member) => member.room === room)
-  const send = ({socket}: Member, frame: object) => socket.send(JSON.stringify(frame))
+  const send = ({socket}: Member, frame: object) => sendTo(socket, JSON.stringify(frame))
   const shown = ({id, userId, publishes}: Member) => ({id, identity: userId, publishes})
 
   function leave(member: Member) {
