@@ -1,5 +1,6 @@
 import {z} from 'zod'
-import {useAuth} from '@/api/session'
+import type {ActivityMusic, ActivityPayload} from '@/api/schema/activity'
+import {onAccountChange, useAuth} from '@/api/session'
 import {type BeautySettings, EMPTY_BEAUTY_SETTINGS} from '@/features/feed/capture/beauty-settings'
 import type {MusicTrack} from '@/features/feed/capture/music-tracks'
 import {
@@ -10,9 +11,11 @@ import {
   filesSaved,
   isDeviceFile,
   listFolder,
+  moveFile,
   readText,
   replaceFile,
 } from '@/platform/files'
+import {showDialog} from '@/shell/dialog'
 
 export type PostType = 'text' | 'image' | 'video' | 'live'
 /** How many photos and films each kind of post may have. */
@@ -52,6 +55,10 @@ export type ActivityComposeDraft = {
   music?: MusicTrack
   /** Somebody chose to have none. */
   musicDisabled?: boolean
+  /** Of an edit: what the post has by now. A film that was published with music has it in itself. */
+  published?: {musicId?: string; film?: string; ownSound?: ActivityMusic}
+  /** What may have become a post although no answer came. */
+  sent?: {key: string; payload: ActivityPayload}
 }
 
 export const emptyDraft: ActivityComposeDraft = {
@@ -64,23 +71,25 @@ export const emptyDraft: ActivityComposeDraft = {
   visibility: '公开',
 }
 
-/** What is being written: the new post of a kind, or changes of a published one. */
-export type DraftSlot = {type: PostType; editId?: string}
+/** What is being written: the new post of a kind, changes of a published one, or a copy that did not get published. */
+export type DraftSlot = {type: PostType; editId?: string; copy?: string}
 
-export const draftKeyOf = ({type, editId}: DraftSlot) =>
-  editId ? `activity-edit-${editId}` : `activity-compose-${type}-draft-v1`
+const COPY = '--'
+export const draftKeyOf = ({type, editId, copy}: DraftSlot) =>
+  (editId ? `activity-edit-${editId}` : `activity-compose-${type}-draft-v1`) + (copy ? COPY + copy : '')
 
 const folder = () => documentFile(`activity-drafts/${encodeURIComponent(useAuth.getState().user?.id ?? '')}`)
-const fileOf = (key: string) => `${folder()}/tolvane-${encodeURIComponent(key)}.json`
-const mediaFolderOf = (key: string) => `${folder()}/${encodeURIComponent(key)}`
+const nameOf = (key: string) => `tolvane-${key.replace(/[^\w-]/g, '_')}.json`
+const fileOf = (key: string) => `${folder()}/${nameOf(key)}`
 
 const savedSchema = z.looseObject({
   media: z.array(z.looseObject({id: z.string(), type: z.enum(['image', 'video', 'live']), uri: z.string()})),
   topics: z.array(z.string()),
 })
 
-/** Nothing where none is saved, or where it can't be read. */
+/** Nothing where none is saved, or where it can't be read. What did not get published takes an empty place. */
 export function readComposeDraft(key: string): ActivityComposeDraft | undefined {
+  if (!fileInfo(fileOf(key))) takeBack(key)
   if (!fileInfo(fileOf(key))) return undefined
   try {
     const saved = savedSchema.parse({...emptyDraft, ...JSON.parse(readText(fileOf(key)))})
@@ -97,47 +106,105 @@ export async function saveComposeDraft(
   key: string,
   draft: ActivityComposeDraft,
 ): Promise<ActivityComposeDraft> {
-  const media: ComposeMediaItem[] = []
-  for (const item of draft.media)
-    media.push({
-      ...item,
-      uri: await kept(key, item.uri),
-      ...(item.pairedVideoUri && {pairedVideoUri: await kept(key, item.pairedVideoUri)}),
-      ...(item.posterUri && {posterUri: await kept(key, item.posterUri)}),
+  const home = folder()
+  const file = fileOf(key)
+  const copies: string[] = []
+  async function kept<Uri extends string | undefined>(uri: Uri) {
+    if (!uri || !isDeviceFile(uri) || uri.startsWith(home)) return uri
+    const name = `activity-capture-${Date.now()}-${count++}${/\.\w{2,4}$/.exec(uri)?.[0] ?? ''}`
+    copies.push(name)
+    arriving.add(name)
+    await copyFile(uri, `${home}/media/${name}`)
+    return `${home}/media/${name}` as Uri
+  }
+  try {
+    const media: ComposeMediaItem[] = []
+    for (const item of draft.media) {
+      const {uri, pairedVideoUri, posterUri} = item
+      media.push({
+        ...item,
+        uri: await kept(uri),
+        pairedVideoUri: await kept(pairedVideoUri),
+        posterUri: await kept(posterUri),
+      })
+    }
+    const saved = {...draft, media}
+    const text = JSON.stringify(saved)
+    console.info('[activity-draft] file write', {
+      key,
+      length: text.length,
+      media: media.length,
+      types: media.map(({type}) => type),
     })
-  const saved = {...draft, media}
-  const text = JSON.stringify(saved)
-  console.info('[activity-draft] file write', {
-    key,
-    length: text.length,
-    media: media.length,
-    types: media.map(({type}) => type),
-  })
-  replaceFile(fileOf(key), text)
-  await filesSaved(fileOf(key))
-  for (const name of listFolder(mediaFolderOf(key)))
-    if (!text.includes(name)) deleteFile(`${mediaFolderOf(key)}/${name}`)
-  return saved
+    replaceFile(file, text)
+    await filesSaved(file)
+    return saved
+  } finally {
+    for (const name of copies) arriving.delete(name)
+    discardUnused()
+  }
 }
 
 let count = 0
+/** Copies whose draft is still being written. */
+const arriving = new Set<string>()
 
-async function kept(key: string, uri: string) {
-  if (!isDeviceFile(uri) || uri.startsWith(mediaFolderOf(key))) return uri
-  const ending = /\.\w{2,4}$/.exec(uri)?.[0] ?? ''
-  const copy = `${mediaFolderOf(key)}/activity-capture-${Date.now()}-${count++}${ending}`
-  await copyFile(uri, copy)
-  return copy
+/** Drafts share their files, so that one can take the place of another at once. */
+function discardUnused() {
+  const home = folder()
+  const drafts = listFolder(home).filter((name) => name.endsWith('.json'))
+  const texts = drafts.map((name) => readText(`${home}/${name}`))
+  for (const name of listFolder(`${home}/media`))
+    if (![...arriving].some((copy) => name.startsWith(copy)) && !texts.some((text) => text.includes(name)))
+      deleteFile(`${home}/media/${name}`)
 }
 
 export function deleteComposeDraft(key: string) {
   deleteFile(fileOf(key))
-  deleteFile(mediaFolderOf(key))
+  discardUnused()
+}
+
+/** What is being published right now. Copies of other publishes were left behind by a failure or a closed app. */
+const underWay = new Set<string>()
+onAccountChange(() => underWay.clear())
+
+/** Sets a draft aside to be published, so that the next post begins empty. */
+export async function setAside(slot: DraftSlot, draft: ActivityComposeDraft) {
+  const own = {...slot, copy: String(Date.now())}
+  const key = draftKeyOf(own)
+  underWay.add(key)
+  try {
+    const kept = await saveComposeDraft(key, draft)
+    deleteComposeDraft(draftKeyOf(slot))
+    return {slot: own, draft: kept}
+  } catch (error) {
+    underWay.delete(key)
+    throw error
+  }
+}
+
+/** Answers where a draft that did not get published can be opened: in its old place, unless a newer one is there. */
+export function giveBack(slot: DraftSlot): DraftSlot {
+  underWay.delete(draftKeyOf(slot))
+  const place = {...slot, copy: undefined}
+  takeBack(draftKeyOf(place))
+  return fileInfo(fileOf(draftKeyOf(slot))) ? slot : place
+}
+
+function takeBack(key: string) {
+  if (fileInfo(fileOf(key))) return
+  const start = nameOf(key + COPY).replace('.json', '')
+  const left = listFolder(folder()).filter(
+    (name) => name.startsWith(start) && ![...underWay].some((current) => nameOf(current) === name),
+  )
+  const newest = left.sort().at(-1)
+  if (newest) moveFile(`${folder()}/${newest}`, fileOf(key))
 }
 
 type Added = {
   media: ComposeMediaItem[]
-  /** `null` stands for none; nothing leaves it as it is. */ music?: MusicTrack | null
+  /** `null` stands for none; nothing leaves it as it is. */
+  music?: MusicTrack | null
 }
 
 /** What was filmed or chosen joins the draft that waits. Only a film takes the place of the one before. */
@@ -154,6 +221,23 @@ export function withAdded(
     ...(music !== undefined && {music: music ?? undefined, musicDisabled: music === null}),
   }
 }
+
+/**
+ * Puts photos or a film into the draft that waits, and tells what found no room in it. Lead to the compose page then
+ * with `router.dismissTo`: it may lie beneath, and reads its draft again.
+ */
+export async function addToDraft(slot: DraftSlot, added: Added) {
+  const key = draftKeyOf(slot)
+  const before = readComposeDraft(key) ?? emptyDraft
+  const draft = await saveComposeDraft(key, withAdded(before, slot.type, added))
+  const left =
+    added.media.length - draft.media.filter(({id}) => added.media.some((item) => item.id === id)).length
+  if (left > 0) tellFull(slot.type, `有 ${left} 张没有加入，请先删除已添加的照片。`)
+  return draft
+}
+
+export const tellFull = (type: PostType, message = '请先删除已添加的媒体。') =>
+  showDialog(type === 'video' ? '只能添加 1 个视频' : `最多添加 ${mostMedia[type]} 张照片`, message)
 
 /** The route parameters that carry photos and films: one entry for each, in order. */
 export function mediaParams(media: ComposeMediaItem[]) {
