@@ -9,6 +9,8 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
 import {VideoProgressBar} from './video-progress-bar'
 
+/** How long a finger rests on a page before it means more than a tap. */
+export const HOLD_MS = 900
 const REPORT_MS = 250
 /** A film that is about to play must not look like one that was stopped. */
 const DOUBT_MS = 300
@@ -69,6 +71,9 @@ export function FilmStage({
         accessibilityRole="button"
         accessibilityLabel={isPlaying ? '暂停视频' : '播放视频'}
         onPress={toggle}
+        // The page takes it for a question what can be done with the post.
+        delayLongPress={HOLD_MS}
+        onLongPress={() => {}}
         style={styles.fill}
       >
         <VideoView

@@ -16,7 +16,7 @@ import {radii} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useGoBack} from '@/shell/use-go-back'
 import {ImmersiveActionRail} from './action-rail'
-import {FilmStage} from './film-stage'
+import {FilmStage, HOLD_MS} from './film-stage'
 import {LikeBurst} from './like-burst'
 import {LivePhotoReplay} from './live-photo'
 import {MediaGallery, MediaPagination, SingleMedia} from './media-gallery'
@@ -205,7 +205,6 @@ function useFavorite({favorites = 0}: ActivityPost) {
   return {on, count, toggle}
 }
 
-const HOLD_MS = 900
 const DOUBLE_MS = 300
 
 type Touches = {
@@ -219,6 +218,7 @@ function useTouches({isTap, onDoubleTap, onHold}: Touches) {
   const start = useRef({x: 0, y: 0})
   const lastTap = useRef(0)
   const hold = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const isHeld = useRef(false)
   const letGo = () => clearTimeout(hold.current)
   useEffect(() => () => clearTimeout(hold.current), [])
 
@@ -230,7 +230,11 @@ function useTouches({isTap, onDoubleTap, onHold}: Touches) {
     onTouchStart(event: GestureResponderEvent) {
       start.current = finger(event)
       letGo()
-      hold.current = setTimeout(onHold, HOLD_MS)
+      isHeld.current = false
+      hold.current = setTimeout(() => {
+        isHeld.current = true
+        onHold()
+      }, HOLD_MS)
     },
     onTouchMove(event: GestureResponderEvent) {
       if (finger(event).way > 10) letGo()
@@ -238,6 +242,8 @@ function useTouches({isTap, onDoubleTap, onHold}: Touches) {
     onTouchCancel: letGo,
     onTouchEnd(event: GestureResponderEvent) {
       letGo()
+      // A browser would press what has come up under the finger.
+      if (isHeld.current) return event.preventDefault()
       const {x, y, way} = finger(event)
       if (way >= 12 || !isTap(x, y)) return
       const isSecond = Date.now() - lastTap.current <= DOUBLE_MS
