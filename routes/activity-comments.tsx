@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {ActivityCommentsScreen as default} from '@/features/feed/comments/comments-screen'

@@ -132,7 +132,8 @@ function Composer({ref, postId, placeholder, onSend}: ComposerProps) {
     if (!postId || !written) return
     onSend()
     await sendComment(postId, written)
-    setText('')
+    // What was written meanwhile stays.
+    setText((now) => (now === text ? '' : now))
   })
   const canSend = !!written && !busy
   return (
