@@ -40,11 +40,10 @@ export function withMessage(held: ChatMessage[], message: ChatMessage): ChatMess
     renewed(known, message),
     ...others.slice(index),
   ]
-  if (!known) return insertAt(others.findLastIndex((other) => !isLater(other, message)) + 1)
-  if (!isUnsent(known)) return insertAt(place)
-  // The server has it after what has overtaken it on the way, and the other side too.
-  const overtaken = others.findLastIndex((other) => !isUnsent(other) && isLater(message, other))
-  return insertAt(Math.max(place, overtaken + 1))
+  if (known && !isUnsent(known)) return insertAt(place)
+  // One that was long on its way comes after what has overtaken it, as it does for the other side.
+  const before = others.findLastIndex((other) => !isLater(other, message) && !(known && isUnsent(other)))
+  return insertAt(Math.max(place, before + 1))
 }
 
 /** A page from further back. What is held of it already stays as it is. */

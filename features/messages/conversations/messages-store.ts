@@ -276,7 +276,10 @@ export const useMessages = create<MessagesState>((set, get) => {
 
   const setRead = (conversationId: string, messageIds: string[]) =>
     changeMessages(conversationId, (messages) =>
-      messages.map((message) => (messageIds.includes(message.id) ? {...message, status: 'read'} : message)),
+      replaceEqualDeep(
+        messages,
+        messages.map((known) => (messageIds.includes(known.id) ? {...known, status: 'read'} : known)),
+      ),
     )
 
   /** Shows a message at once and sends it. */
@@ -454,7 +457,9 @@ export const useMessages = create<MessagesState>((set, get) => {
       const [arrived] = withoutDeleted(conversationId, [message])
       const conversation = conversationOf(conversationId)
       if (!arrived || !conversation) return
-      const messages = withMessage(conversation.messages, arrived)
+      // Each comes over several sockets, and as the answer to whoever sent it.
+      const messages = replaceEqualDeep(conversation.messages, withMessage(conversation.messages, arrived))
+      if (messages === conversation.messages) return
       if (messages.length <= conversation.messages.length) return change(conversationId, () => ({messages}))
       lift({...conversation, messages, unread: (conversation.unread ?? 0) + (isNewToReader(arrived) ? 1 : 0)})
       if (conversation.hidden) setHidden(conversationId, false)

@@ -1,5 +1,5 @@
 import {z} from 'zod'
-import {type OutgoingMessage, outgoingMessageSchema} from '@/api/schema/message'
+import {type MessageAttachment, type OutgoingMessage, outgoingMessageSchema} from '@/api/schema/message'
 import {
   copyFile,
   deleteFile,
@@ -8,6 +8,7 @@ import {
   listFolder,
   readText,
   replaceFile,
+  writeFile,
 } from '@/platform/files'
 
 const unsentSchema = z.object({conversationId: z.string(), message: outgoingMessageSchema})
@@ -23,15 +24,14 @@ function readIn(folder: string): UnsentMessage | undefined {
   try {
     return unsentSchema.parse(JSON.parse(readText(fileIn(folder))))
   } catch {
-    // Its files were still being copied.
     return undefined
   }
 }
 
 /** Keeps a message as it is by now. On a full device it is sent all the same. */
-export function saveUnsent(userId: string, unsent: UnsentMessage) {
+export function saveUnsent(userId: string, unsent: UnsentMessage, write = replaceFile) {
   try {
-    replaceFile(fileIn(messageFolder(userId, unsent.message.id)), JSON.stringify(unsent))
+    write(fileIn(messageFolder(userId, unsent.message.id)), JSON.stringify(unsent))
   } catch (error) {
     console.warn('[messages] unsent message not kept', error)
   }
@@ -43,10 +43,14 @@ export function saveUnsent(userId: string, unsent: UnsentMessage) {
  */
 export async function keepUnsent(userId: string, {conversationId, message}: UnsentMessage) {
   const folder = messageFolder(userId, message.id)
-  const known = readIn(folder)
-  if (known) return known.message
+  const known = readIn(folder)?.message
+  const saved: OutgoingMessage = {...message, ...known, status: message.status}
+  // To replace a file for good takes a phone its time, and mostly there is none yet.
+  saveUnsent(userId, {conversationId, message: saved}, known ? replaceFile : writeFile)
+  if (known) return saved
+
   async function kept(uri: string, name: string) {
-    if (!isDeviceFile(uri) || uri.startsWith(folder)) return uri
+    if (!isDeviceFile(uri)) return uri
     const copy = `${folder}/${name}${/\.\w+$/.exec(uri)?.[0] ?? ''}`
     try {
       await copyFile(uri, copy)
@@ -56,15 +60,15 @@ export async function keepUnsent(userId: string, {conversationId, message}: Unse
       return uri
     }
   }
-  const copied: OutgoingMessage = {...message}
-  if (message.audioUri) copied.audioUri = await kept(message.audioUri, 'voice')
-  if (message.attachments) {
-    copied.attachments = []
-    for (const [index, attachment] of message.attachments.entries())
-      copied.attachments.push({...attachment, uri: await kept(attachment.uri, `file-${index}`)})
-  }
-  saveUnsent(userId, {conversationId, message: copied})
-  return copied
+  const {audioUri, attachments = []} = message
+  if (!audioUri && !attachments.length) return saved
+  const copies: MessageAttachment[] = []
+  if (audioUri) saved.audioUri = await kept(audioUri, 'voice')
+  for (const [index, attachment] of attachments.entries())
+    copies.push({...attachment, uri: await kept(attachment.uri, `file-${index}`)})
+  if (copies.length) saved.attachments = copies
+  saveUnsent(userId, {conversationId, message: saved})
+  return saved
 }
 
 export const forgetUnsent = (userId: string, messageId: string) =>
