@@ -56,7 +56,9 @@ export const reserveAbilityService = async (abilityId: string, serviceId: string
   bookingSchema.parse(await api.post(path`/abilities/${abilityId}/services/${serviceId}/bookings`, request))
 
 export const actOnAbilityBooking = async (bookingId: string, action: BookingAction) =>
-  bookingSchema.parse(await api.post(path`/ability-bookings/${bookingId}/${action}`))
+  bookingSchema.parse(
+    await api.post(path`/ability-bookings/${bookingId}/${action}`, undefined, {isRepeatable: true}),
+  )
 
 export const fetchMyAbilityBookings = async (abilityId: string) =>
   bookingList.parse(await api.get(path`/abilities/${abilityId}/my-bookings`))

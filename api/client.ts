@@ -1,6 +1,14 @@
 import {type AxiosRequestConfig, create, isAxiosError, isCancel} from 'axios'
 import {environment, requireApiUrl} from './environment'
-import {ApiError, mayHaveArrived, noConnection, serverUnavailable, SIGN_IN_EXPIRED, toApiError} from './error'
+import {
+  ApiError,
+  mayHaveArrived,
+  mayPass,
+  noConnection,
+  serverUnavailable,
+  SIGN_IN_EXPIRED,
+  toApiError,
+} from './error'
 import {masked, maskedUrl} from './masked'
 import {authStore, currentSignIn, getAccessToken, getRefreshToken} from './tokens'
 
@@ -23,6 +31,8 @@ export type CallOptions = Pick<
 > & {
   /** Refuse an answer that is no envelope: it comes from something between us and the server. */
   enveloped?: boolean
+  /** Doing it twice does no more than once: when the answer gets lost, it is asked for again. */
+  isRepeatable?: boolean
 }
 
 const http = create({timeout: TIMEOUT_MS})
@@ -55,12 +65,21 @@ export const api = {
 async function start<T>(method: string, url: string, data: unknown, options: CallOptions = {}): Promise<T> {
   const call = {method, url, data, options, signIn: currentSignIn()}
   try {
-    return (await attempt(call)) as T
+    return (await attemptSignedIn(call)) as T
+  } catch (error) {
+    if (!options.isRepeatable || isCancel(error) || !mayPass(error)) throw error
+  }
+  return (await attemptSignedIn(call)) as T
+}
+
+async function attemptSignedIn(call: Call) {
+  try {
+    return await attempt(call)
   } catch (error) {
     if (!(error instanceof ApiError) || !canRefreshAuthentication(call, error)) throw error
     await refreshAccessToken(call.signIn, error)
   }
-  return (await attempt(call)) as T
+  return attempt(call)
 }
 
 async function attempt(call: Call) {
@@ -75,7 +94,13 @@ async function attempt(call: Call) {
   }
 }
 
-async function send({method, url, data, signIn, options: {enveloped, headers, ...options}}: Call) {
+async function send({
+  method,
+  url,
+  data,
+  signIn,
+  options: {enveloped, isRepeatable, headers, ...options},
+}: Call) {
   const baseURL = options.baseURL ?? requireApiUrl()
   const token = await getAccessToken()
   // Whoever asked may have left: a call must not go out in the next one's name, nor its answer reach them.

@@ -44,17 +44,14 @@ export async function createContract(draft: PublishPayload, key?: string) {
   return contractSchema.parse(await api.post('/contracts', contract, onceFor(key)))
 }
 
-export const acceptContract = async (id: string) =>
-  contractSchema.parse(await api.post(path`/contracts/${id}/accept`))
-export const checkinContract = async (id: string) =>
-  contractSchema.parse(await api.post(path`/contracts/${id}/checkins`, {note: '双方已线下约定开工'}))
-export const submitContract = async (id: string) =>
-  contractSchema.parse(await api.post(path`/contracts/${id}/submit`))
-export const approveContract = async (id: string) =>
-  contractSchema.parse(
-    await api.post(path`/contracts/${id}/acceptance`, {action: 'approve', note: '线下验收通过'}),
-  )
-export const settleContract = async (id: string) =>
-  contractSchema.parse(await api.post(path`/contracts/${id}/confirm-final`))
+const take = async (id: string, step: string, details?: object) =>
+  contractSchema.parse(await api.post(path`/contracts/${id}/${step}`, details, {isRepeatable: true}))
+
+export const acceptContract = (id: string) => take(id, 'accept')
+export const checkinContract = (id: string) => take(id, 'checkins', {note: '双方已线下约定开工'})
+export const submitContract = (id: string) => take(id, 'submit')
+export const approveContract = (id: string) =>
+  take(id, 'acceptance', {action: 'approve', note: '线下验收通过'})
+export const settleContract = (id: string) => take(id, 'confirm-final')
 export const disputeContract = async (id: string, reason: string) =>
   contractSchema.parse(await api.post(path`/contracts/${id}/disputes`, {reason}))

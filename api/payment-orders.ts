@@ -11,6 +11,9 @@ type Payment = {
 
 /** Pays a record with a test result. No money moves. */
 export async function payForTest({amount, bizType, bizId}: Payment) {
-  const order = z.object({id: z.string()}).parse(await api.post('/payment-orders', {amount, bizType, bizId}))
-  return api.post(path`/payment-orders/${order.id}/mock-result`, {result: 'success'})
+  const again = {isRepeatable: true}
+  const order = z
+    .object({id: z.string()})
+    .parse(await api.post('/payment-orders', {amount, bizType, bizId}, again))
+  return api.post(path`/payment-orders/${order.id}/mock-result`, {result: 'success'}, again)
 }

@@ -6,6 +6,7 @@ import {environment} from './environment'
 import {ApiError} from './error'
 import {hasRemoteMessaging} from './messages'
 import {type RealtimeEvent, realtimeEventSchema} from './schema/realtime'
+import {tryAgainNow} from './until-answered'
 
 const FIRST_WAIT_MS = 1000
 const LONGEST_WAIT_MS = 30000
@@ -61,6 +62,7 @@ export function subscribeToMessages(onEvent: (event: RealtimeEvent) => void, onO
     socket = openLiveSocket(door, {
       onOpen() {
         failures = 0
+        tryAgainNow()
         onOpen?.()
       },
       onText(text) {

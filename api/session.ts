@@ -59,16 +59,14 @@ export const useAuth = create<AuthState>((set) => {
 const keep = (user: UserProfile) =>
   void authStore.keepUser(user).catch((error: unknown) => console.warn('[session] profile not kept', error))
 
-const RENEW_MS = 30 * 1000
-
 /** Somebody whom an earlier run knew gets in at once, whatever the signal: this asks the server about them. */
 async function renewProfile(kept: UserProfile) {
   const isCurrent = () => useAuth.getState().user === kept
   try {
-    const user = await untilAnswered(fetchMe, isCurrent, RENEW_MS)
-    if (user && isCurrent()) useAuth.getState().setUser(user)
-  } catch {
-    if (isCurrent()) await signOut()
+    const user = await untilAnswered(fetchMe, {isWanted: isCurrent})
+    if (isCurrent()) useAuth.getState().setUser(user)
+  } catch (error) {
+    if (isCurrent() && !mayHaveArrived(error)) await signOut()
   }
 }
 

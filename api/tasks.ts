@@ -38,8 +38,9 @@ export async function createTask(draft: PublishPayload, key?: string) {
   return taskSchema.parse(await api.post('/tasks', task, onceFor(key)))
 }
 
-export const acceptTask = async (id: string) => taskSchema.parse(await api.post(path`/tasks/${id}/accept`))
-export const checkinTask = async (id: string) =>
-  taskSchema.parse(await api.post(path`/tasks/${id}/checkins`, {checkinType: 'finish'}))
-export const completeTask = async (id: string) =>
-  taskSchema.parse(await api.post(path`/tasks/${id}/complete`))
+const take = async (id: string, step: string, details?: object) =>
+  taskSchema.parse(await api.post(path`/tasks/${id}/${step}`, details, {isRepeatable: true}))
+
+export const acceptTask = (id: string) => take(id, 'accept')
+export const checkinTask = (id: string) => take(id, 'checkins', {checkinType: 'finish'})
+export const completeTask = (id: string) => take(id, 'complete')

@@ -34,7 +34,11 @@ export async function openRelay(server: string) {
           losses.splice(lost, 1)
           connection.losesAnswer = true
         }
-      } else if (connection.losesAnswer) return connection.near.destroy()
+      } else if (connection.losesAnswer) {
+        // Without any word of an answer, browsers send the request again by themselves.
+        const words = chunk.subarray(0, chunk.indexOf('\r\n\r\n') + 4)
+        return connection.near.write(words, () => connection.near.destroy())
+      }
       for (let start = 0; start < chunk.length; start += PACKET_BYTES) {
         const packet = chunk.subarray(start, start + PACKET_BYTES)
         await travel(way, packet.length)

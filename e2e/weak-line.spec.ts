@@ -1,4 +1,6 @@
-import {expect, test} from './app'
+import type {Locator} from '@playwright/test'
+import {type Account, expect, test} from './app'
+import {say, tap, tapCalmly, visible} from './page'
 
 const CHAT = 'chat-demo1_demo2'
 
@@ -25,4 +27,83 @@ test('after a silent minute an open chat shows what was missed, and a call rings
   const caller = await server.as('demo2')
   await caller.post('/calls', {conversationId: CHAT, calleeId: 'demo1', type: 'voice'})
   await expect(page.getByRole('button', {name: '接听来电'})).toBeVisible()
+})
+
+/** From top to bottom: a long list uses its rows again, so their order in the document says nothing. */
+async function inOrder(texts: Locator) {
+  const rows = await texts.evaluateAll((elements) =>
+    elements.map((element) => ({text: element.textContent, top: element.getBoundingClientRect().top})),
+  )
+  return rows.sort((a, b) => a.top - b.top).map(({text}) => text)
+}
+
+test('two neighbours write, book and call over a line that loses answers, goes silent and is slow', async ({
+  open,
+  relay,
+  server,
+}) => {
+  test.slow()
+  async function enter(account: Account) {
+    const page = await open('/', account, {isMobile: true, baseURL: relay.origin})
+    await page.clock.install()
+    await page.goto(`/messages/${CHAT}`)
+    await expect(page.getByText('鸡蛋你家有吧', {exact: false})).toBeVisible()
+    return page
+  }
+  const [one, other] = [await enter('demo1'), await enter('demo2')]
+  relay.limitTo(400_000)
+
+  const posted = /^POST \/api\/conversations\/[^/]+\/messages /
+  relay.loseAnswer(posted)
+  await say(one, '甲：苞米熟了')
+  await say(one, '甲：明天来掰')
+  await expect(other.getByText('甲：明天来掰')).toBeVisible({timeout: 40000})
+  relay.loseAnswer(posted)
+  await say(other, '乙：几点')
+  await expect(one.getByText('乙：几点')).toBeVisible({timeout: 40000})
+
+  relay.goSilent()
+  await say(one, '甲：六点')
+  await say(other, '乙：带几个筐')
+  for (const page of [one, other]) await expect(page.getByText('发送中', {exact: true})).toBeVisible()
+  relay.recover()
+  for (const page of [one, other]) await page.clock.runFor(61 * 1000)
+  await expect(one.getByText('乙：带几个筐')).toBeVisible({timeout: 50000})
+  await expect(other.getByText('甲：六点')).toBeVisible({timeout: 50000})
+  for (const page of [one, other]) await expect(page.getByText('发送中', {exact: true})).toHaveCount(0)
+  const {messages}: {messages: {text: string}[]} = await (
+    await server.as('demo1')
+  ).get(`/conversations/${CHAT}/messages`)
+  const said = messages.map(({text}) => text).filter((text) => /^[甲乙]：/.test(text))
+  expect(said.slice(0, 3)).toEqual(['甲：苞米熟了', '甲：明天来掰', '乙：几点'])
+  expect(said.slice(3).sort()).toEqual(['乙：带几个筐', '甲：六点'])
+  for (const page of [one, other]) expect(await inOrder(page.getByText(/^[甲乙]：/))).toEqual(said)
+
+  await visible(one.getByRole('button', {name: '发起视频通话'})).tap()
+  await tap(other, '接听来电')
+  await expect(one.getByRole('button', {name: '麦克风已开'})).toBeVisible({timeout: 40000})
+  await tap(one, '取消')
+  await expect(other.getByRole('button', {name: '最小化通话'})).toBeHidden()
+
+  const offers: {id: string; title: string}[] = await (await server.as('demo2')).get('/abilities')
+  await other.goto(`/abilities/${offers.find(({title}) => title === '掰玉米扛粮食')?.id}`)
+  await tap(other, '立即预订', '下个月')
+  const day = other.getByRole('button', {name: /-16$/})
+  const schedule = `${await day.getAttribute('aria-label')} 上午`
+  await day.tap()
+  await other.getByRole('radio', {name: '上午'}).tap()
+  relay.loseAnswer(/^POST [^ ]+\/bookings /)
+  await tap(other, '确认预约')
+  await expect(other).toHaveURL(/\/ability-bookings\//, {timeout: 40000})
+  relay.loseAnswer(/^POST [^ ]+\/mock-result /)
+  await tapCalmly(other, '模拟支付（测试）', '继续测试')
+  await expect(other.getByLabel('预约状态：待确认')).toBeVisible()
+  await one.goto(new URL(other.url()).pathname)
+  relay.loseAnswer(/^POST [^ ]+\/confirm /)
+  await tap(one, '接受预约')
+  await expect(one.getByLabel('预约状态：预约已确认')).toBeVisible()
+  // It was done, so nobody is told of a failure.
+  for (const page of [one, other]) await expect(page.getByRole('dialog')).toHaveCount(0)
+  const made: {schedule: string}[] = await (await server.as('demo2')).get('/ability-bookings?role=mine')
+  expect(made.filter((booking) => booking.schedule === schedule)).toHaveLength(1)
 })

@@ -9,11 +9,10 @@ const leftIds = new Set<string>()
 /** Tells the server that this person has left a call, as soon as there is a signal. */
 export async function tellHangup(callId: string) {
   leftIds.add(callId)
-  await untilAnswered(
-    () => hangupCall(callId),
-    () => leftIds.has(callId),
-    RETRY_MS,
-  ).catch(() => {
+  await untilAnswered(() => hangupCall(callId), {
+    isWanted: () => leftIds.has(callId),
+    longestWait: RETRY_MS,
+  }).catch(() => {
     // Over, or another person's by now.
   })
   leftIds.delete(callId)

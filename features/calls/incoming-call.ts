@@ -56,11 +56,10 @@ const LONGEST_RING_MS = 2 * 60 * 1000
 /** A weak signal must not cost the call: while it may still ring, it is looked up again and again. */
 function lookUp(callId: string) {
   const start = Date.now()
-  return untilAnswered(
-    () => fetchCall(callId),
-    () => !closedIds.has(callId) && Date.now() - start < LONGEST_RING_MS,
-    RETRY_MS,
-  ).catch((error: unknown) => void console.warn('[call] incoming call lookup failed', error))
+  return untilAnswered(() => fetchCall(callId), {
+    isWanted: () => !closedIds.has(callId) && Date.now() - start < LONGEST_RING_MS,
+    longestWait: RETRY_MS,
+  }).catch((error: unknown) => void console.warn('[call] incoming call lookup failed', error))
 }
 
 /** Rings for a call, if it still wants an answer from this person. */

@@ -70,7 +70,6 @@ const wirePushEventListeners = () =>
 let pushToken: string | undefined
 /** Another number means that the person of an earlier registration has left. */
 let generation = 0
-const RETRY_MS = 30 * 1000
 let registering: Promise<unknown> = Promise.resolve()
 
 /** Registers this device for the signed-in user. Answers whether pushes will come; many phones have none. */
@@ -98,7 +97,7 @@ export async function ensurePushRegistration(): Promise<boolean> {
       return registration
     }
     // The app may have started without a signal.
-    await untilAnswered(register, () => started === generation, RETRY_MS)
+    await untilAnswered(register, {isWanted: () => started === generation})
     const address = pushChannelUrl()
     if (address && started === generation) listenForPushes(address, token)
     return started === generation

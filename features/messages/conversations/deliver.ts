@@ -1,56 +1,22 @@
-import {mayPass, toApiError} from '@/api/error'
 import {uploadAll} from '@/api/media'
 import {postMessage, uploadAttachment, uploadVoiceMessage} from '@/api/messages'
 import type {ChatMessage, MessageAttachment, OutgoingMessage} from '@/api/schema/message'
 import {onAccountChange, useAuth} from '@/api/session'
+import {untilAnswered} from '@/api/until-answered'
 import {isDeviceFile} from '@/platform/files'
 import {forSending} from '@/platform/for-sending'
 import {discardMedia} from '@/platform/media'
-import {onWake} from '@/platform/wake'
 import {forgetUnsent, keepUnsent, saveUnsent, type UnsentMessage} from './unsent-files'
 
-const FIRST_WAIT_MS = 1000
-const LONGEST_WAIT_MS = 30 * 1000
 /** So long, words wait for the photo that they are about. A film on a weak line may take minutes. */
 const PATIENCE_MS = 30 * 1000
-/** A server that stumbles over one message so often won't take it later, and others wait behind it. */
-const MOST_STUMBLES = 5
 
 const sleep = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
-
-/** Ends early when the device has found a network, or somebody takes it up. */
-const pause = (time: number, signal: AbortSignal) =>
-  new Promise<void>((resolve) => {
-    function end() {
-      clearTimeout(timer)
-      stopWaking()
-      signal.removeEventListener('abort', end)
-      resolve()
-    }
-    const timer = setTimeout(end, time)
-    const stopWaking = onWake(end)
-    signal.addEventListener('abort', end)
-  })
-
-/** Tries until there is a clear answer. What this device can't read, or the server refuses, stays so. */
-async function untilAnswered<Answer>(work: () => Promise<Answer>, signal: AbortSignal): Promise<Answer> {
-  let stumbles = 0
-  for (let wait = FIRST_WAIT_MS; !signal.aborted; wait = Math.min(LONGEST_WAIT_MS, wait * 2)) {
-    try {
-      return await work()
-    } catch (error) {
-      if (toApiError(error).status === 500) stumbles += 1
-      if (!mayPass(error) || stumbles > MOST_STUMBLES) throw error
-    }
-    await pause(wait, signal)
-  }
-  throw new Error('Stopped')
-}
 
 /** Makes a photo or film ready, once for all tries, and puts it on the server. The original stays for a later day. */
 async function upload(attachment: MessageAttachment, signal: AbortSignal): Promise<MessageAttachment> {
   const {uri, type} = attachment
-  const put = (file: MessageAttachment) => untilAnswered(() => uploadAttachment(file, signal), signal)
+  const put = (file: MessageAttachment) => untilAnswered(() => uploadAttachment(file, signal), {signal})
   // Whoever sends a file means that very file.
   if (!isDeviceFile(uri) || (type !== 'image' && type !== 'video')) return put(attachment)
   const made = await forSending({...attachment, type}, {keepOriginal: true, signal})
@@ -114,7 +80,7 @@ export async function deliver({conversationId, message}: UnsentMessage): Promise
     if (userId) kept = await keepUnsent(userId, {conversationId, message})
     const {audioUri: voice, audioAssetId, attachments: files = []} = kept
     if (voice && !audioAssetId)
-      keep({audioAssetId: await untilAnswered(() => uploadVoiceMessage(voice, signal), signal)})
+      keep({audioAssetId: await untilAnswered(() => uploadVoiceMessage(voice, signal), {signal})})
     await uploadAll(files, async (file) => {
       const uploaded = await upload(file, signal)
       keep({attachments: kept.attachments?.map((known) => (known === file ? uploaded : known))})
@@ -124,7 +90,7 @@ export async function deliver({conversationId, message}: UnsentMessage): Promise
   async function send() {
     await uploadFiles()
     if (before) await (before.isLong ? Promise.race([before.ended, sleep(PATIENCE_MS)]) : before.ended)
-    return untilAnswered(() => postMessage(conversationId, kept, signal), signal)
+    return untilAnswered(() => postMessage(conversationId, kept, signal), {signal})
   }
 
   const answer = send()
