@@ -113,15 +113,9 @@ export const seekTo = (player: VideoPlayer, seconds: number) => {
   player.currentTime = seconds
 }
 
-type FilmProgressProps = {
-  player: VideoPlayer
-  running: boolean
-  onScrubbingChange: (isScrubbing: boolean) => void
-}
-
-/** Draws itself alone, four times a second. */
-function FilmProgress({player, running, onScrubbingChange}: FilmProgressProps) {
-  const [{currentTime, duration}, setPlace] = useState({currentTime: 0, duration: 0})
+/** Where a film is, told four times a second while it runs. */
+export function useFilmPlace(player: VideoPlayer, running: boolean) {
+  const [place, setPlace] = useState({currentTime: 0, duration: 0})
   useEffect(() => {
     if (!running) return
     const report = setInterval(
@@ -130,22 +124,25 @@ function FilmProgress({player, running, onScrubbingChange}: FilmProgressProps) {
     )
     return () => clearInterval(report)
   }, [player, running])
-
-  function seek(seconds: number) {
-    seekTo(player, seconds)
-    setPlace({currentTime: seconds, duration})
+  return {
+    ...place,
+    onSeek(seconds: number) {
+      seekTo(player, seconds)
+      setPlace({...place, currentTime: seconds})
+    },
   }
-
-  return (
-    <VideoProgressBar
-      immersive
-      currentTime={currentTime}
-      duration={duration}
-      onSeek={seek}
-      onScrubbingChange={onScrubbingChange}
-    />
-  )
 }
+
+type FilmProgressProps = {
+  player: VideoPlayer
+  running: boolean
+  onScrubbingChange: (isScrubbing: boolean) => void
+}
+
+/** Draws itself alone. */
+const FilmProgress = ({player, running, onScrubbingChange}: FilmProgressProps) => (
+  <VideoProgressBar immersive {...useFilmPlace(player, running)} onScrubbingChange={onScrubbingChange} />
+)
 
 const styles = StyleSheet.create({
   fill: {flex: 1},

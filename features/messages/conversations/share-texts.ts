@@ -1,3 +1,5 @@
+import {cutText} from '@/api/schema/cut-text'
+
 import type {ChatMessage} from '@/api/schema/message'
 
 export type MessageQuote = {senderName: string; summary: string; body: string}
@@ -25,6 +27,31 @@ export const bookingShareText = ({title, schedule, amount, id}: BookingShare) =>
     `¥${oneLine(amount)}`,
     `tolvane://ability-bookings/${encodeURIComponent(id)}`,
   ].join('\n')
+
+const EXCERPT_LENGTH = 80
+
+/** A post as a message, which chats show as an ordinary text. */
+export function activityShareText({
+  id,
+  name,
+  title,
+  body,
+}: {
+  id: string
+  name: string
+  title: string
+  body: string
+}) {
+  const words = oneLine(title || body)
+  const excerpt = cutText(words, EXCERPT_LENGTH)
+  return [
+    `[动态] ${name}`,
+    excerpt === words ? words : `${excerpt}…`,
+    `tolvane://activity/${encodeURIComponent(id)}`,
+  ]
+    .filter(Boolean)
+    .join('\n')
+}
 
 /** A service offer that was sent as a message. */
 export function parseAbilityShare(text: string): AbilityShare | undefined {

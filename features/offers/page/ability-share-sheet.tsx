@@ -1,21 +1,20 @@
 import {useQuery} from '@tanstack/react-query'
-import {useRef, useState} from 'react'
+import {useState} from 'react'
 import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
-import {postMessage, startDirectConversation} from '@/api/messages'
+import {startDirectConversation} from '@/api/messages'
 import {abilityShareFriendsQuery} from '@/api/queries/abilities'
 import type {Ability, ShareFriend} from '@/api/schema/ability'
-import {newId} from '@/api/schema/new-id'
 import {formatCardAmount} from '@/api/schema/publication'
 import {useAuth} from '@/api/session'
 import {OfferCover} from '@/features/cards/cover/booked-offer'
 import {useMessages} from '@/features/messages/conversations/messages-store'
 import {abilityShareText} from '@/features/messages/conversations/share-texts'
+import {useShareByMessage} from '@/features/messages/conversations/use-share-by-message'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
 import {Check, Group} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/list-state'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
 import {UserAvatar} from '@/shell/user-avatar'
 import {AbilitySheet} from '@/shell/ability-sheet'
 
@@ -25,43 +24,22 @@ export function AbilityShareSheet({ability, close}: {ability: Ability; close: ()
   const userId = useAuth(({user}) => user?.id)
   const friends = useQuery(abilityShareFriendsQuery(userId))
   const [search, setSearch] = useState('')
-  const [selected, setSelected] = useState<string[]>([])
-  const [failedCount, setFailedCount] = useState(0)
-  /** A message that may have arrived must go out under its old id, or the friend would get it twice. */
-  const messageIds = useRef(new Map<string, string>())
-
-  async function sendTo(friendId: string) {
-    const {upsertConversation, receiveMessage} = useMessages.getState()
-    const conversation = await startDirectConversation(friendId)
-    upsertConversation(conversation)
-    const id = messageIds.current.get(friendId) ?? newId('ability-share')
-    messageIds.current.set(friendId, id)
-    const text = abilityShareText(ability)
-    const message = {id, clientMessageId: id, sender: 'self' as const, text, time: '刚刚'}
-    receiveMessage(conversation.id, await postMessage(conversation.id, message))
-  }
-  const {busy, run} = useAction('分享失败', async () => {
-    setFailedCount(0)
-    const failed: string[] = []
-    for (const friendId of selected)
-      try {
-        await sendTo(friendId)
-      } catch (error) {
-        console.warn('[offer] not shared', error)
-        failed.push(friendId)
-      }
-    setSelected(failed)
-    setFailedCount(failed.length)
-    if (failed.length) return
-    close()
-    showDialog('已分享', '服务已发送到好友的聊天中')
+  const {chosen, failedCount, busy, send, toggle} = useShareByMessage({
+    text: abilityShareText(ability),
+    async conversationWith(friendId) {
+      const conversation = await startDirectConversation(friendId)
+      useMessages.getState().upsertConversation(conversation)
+      return conversation.id
+    },
+    onSent() {
+      close()
+      showDialog('已分享', '服务已发送到好友的聊天中')
+    },
   })
 
   const all = friends.data ?? []
   const wanted = search.trim().toLowerCase()
   const found = all.filter(({name}) => name.toLowerCase().includes(wanted))
-  const toggle = (id: string) =>
-    setSelected(selected.includes(id) ? selected.filter((other) => other !== id) : [...selected, id])
 
   return (
     <AbilitySheet
@@ -71,9 +49,9 @@ export function AbilityShareSheet({ability, close}: {ability: Ability; close: ()
       footer={
         all.length > 0 && (
           <Button
-            label={busy ? '发送中…' : selected.length ? `发送给 ${selected.length} 位好友` : '选择好友后发送'}
-            disabled={busy || !selected.length}
-            onPress={run}
+            label={busy ? '发送中…' : chosen.length ? `发送给 ${chosen.length} 位好友` : '选择好友后发送'}
+            disabled={busy || !chosen.length}
+            onPress={send}
           />
         )
       }
@@ -104,7 +82,7 @@ export function AbilityShareSheet({ability, close}: {ability: Ability; close: ()
               <FriendRow
                 key={friend.id}
                 friend={friend}
-                selected={selected.includes(friend.id)}
+                selected={chosen.includes(friend.id)}
                 disabled={busy}
                 onPress={() => toggle(friend.id)}
               />
