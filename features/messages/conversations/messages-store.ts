@@ -11,7 +11,6 @@ import type {Conversation} from '@/api/schema/conversation'
 import {
   type ChatMessage,
   isNewToReader,
-  MAX_MERGED_MESSAGES,
   type MessageAttachment,
   type MessagePage,
   type OutgoingMessage,
@@ -20,8 +19,18 @@ import {newId} from '@/api/schema/new-id'
 import {onAccountChange, useAuth} from '@/api/session'
 import {isDeviceFile} from '@/platform/files'
 import {discardMedia} from '@/platform/media'
+import {
+  isFromBeforeEmptying,
+  isNewsTo,
+  isOutdated,
+  noteArrived,
+  noteEmptied,
+  noteLoaded,
+  noteStillFull,
+} from './answer-times'
 import {readChoices, saveChoices} from './conversation-choices'
 import {deliver, noteStored, stopDelivery} from './deliver'
+import {forwardedContent, isOpenConversation, mergedContent} from './forwarding'
 import {lastHeard, type LocalMarks, withMarks, withServerList} from './merge-conversations'
 import {isForwardable, isUnsent, withMessage, withNewest, withOlderPage} from './merge-messages'
 import {readTime, shanghaiTime} from '@/api/schema/times'
@@ -125,22 +134,11 @@ const noPage: PageState = {nextCursor: null, loading: false, error: null}
 const keyOf = (conversationId: string, messageId: string) => `${conversationId}:${messageId}`
 const added = (list: string[], ...entries: string[]) => [...new Set([...list, ...entries])]
 const isChat = ({kind}: Conversation) => kind === 'direct' || kind === 'group'
-/** Whether something can be written there. */
-export const isOpenConversation = (conversation?: Conversation): conversation is Conversation =>
-  !!conversation && !conversation.hidden && !conversation.archived && !conversation.completed
-
 /** Counts up whenever the user changes: answers that were asked for before are nobody's. */
 let account = 0
 
 /** Whose choices are in the store. */
 let owner: string | undefined
-
-/** When the newest messages that are held were asked for, by conversation. */
-const loadedAt = new Map<string, number>()
-/** When a conversation was emptied here. What was asked for before holds its old messages. */
-const emptiedAt = new Map<string, number>()
-/** When a message came by itself. */
-const arrivedAt = new Map<string, number>()
 
 /** Every conversation and every loaded message of this run. */
 export const useMessages = create<MessagesState>((set, get) => {
@@ -218,18 +216,12 @@ export const useMessages = create<MessagesState>((set, get) => {
     return unsent.filter((kept) => kept.conversationId === conversationId).map(({message}) => message)
   }
 
-  const newsSince = (conversationId: string, askedAt: number) => (message: ChatMessage) =>
-    askedAt < (loadedAt.get(conversationId) ?? 0) || (arrivedAt.get(message.id) ?? 0) >= askedAt
-
-  const noteLoaded = (conversationId: string, askedAt: number) =>
-    loadedAt.set(conversationId, Math.max(askedAt, loadedAt.get(conversationId) ?? 0))
-
   /** A list may lie in the cache for long, and know less than what was loaded since. */
   function listedMessages({id, messages}: Conversation, askedAt: number) {
     const held = conversationOf(id)?.messages
-    if (held && askedAt < Math.max(loadedAt.get(id) ?? 0, emptiedAt.get(id) ?? 0)) return held
+    if (held && (isOutdated(id, askedAt) || isFromBeforeEmptying(id, askedAt))) return held
     const shown = withNewest(held ?? unsentOf(id), withoutDeleted(id, messages), {
-      isNews: newsSince(id, askedAt),
+      isNews: isNewsTo(id, askedAt),
     })
     noteLoaded(id, askedAt)
     return shown.messages
@@ -247,19 +239,19 @@ export const useMessages = create<MessagesState>((set, get) => {
     if (!hasRemoteMessaging()) return
     const cursor = get().pagination[id]?.nextCursor ?? null
     changePage(id, {nextCursor: null})
-    emptiedAt.set(id, Date.now())
+    noteEmptied(id)
     const asked = account
     try {
       await request(id)
       if (asked !== account) return
-      emptiedAt.set(id, Date.now())
+      noteEmptied(id)
       for (const message of messages) if (isUnsent(message)) stopDelivery(message.id)
     } catch (error) {
       if (asked === account && before) {
         set(({deletedMessageIds}) => ({
           deletedMessageIds: deletedMessageIds.filter((key) => !keys.includes(key)),
         }))
-        emptiedAt.delete(id)
+        noteStillFull(id)
         changePage(id, {nextCursor: cursor})
         changeMessages(id, (since) => [...messages, ...since])
         setUnread(id, () => before.unread ?? 0)
@@ -408,34 +400,13 @@ export const useMessages = create<MessagesState>((set, get) => {
     forwardMessage(targetId, message) {
       if (message.mergedMessages?.length) throw new Error('请打开聊天记录查看，暂不支持再次转发合并记录。')
       if (!isForwardable(message) || !isOpenConversation(conversationOf(targetId))) return
-      const {text, fluentEmojiIds, attachments, audioUri, audioAssetId, audioDuration} = message
       const id = newId(targetId)
-      const copies = attachments?.map((attachment, index) => ({...attachment, id: `${id}-${index}`}))
-      send(targetId, {text, fluentEmojiIds, attachments: copies, audioUri, audioAssetId, audioDuration}, id)
+      send(targetId, forwardedContent(message, id), id)
     },
 
     forwardMergedMessages(targetId, sourceId, messageIds) {
-      const source = conversationOf(sourceId)
-      const chosen = source?.messages.filter(({id}) => messageIds.includes(id)) ?? []
-      const isWhole = chosen.length > 0 && chosen.length === new Set(messageIds).size
-      if (
-        !source ||
-        !isOpenConversation(conversationOf(targetId)) ||
-        !isWhole ||
-        chosen.length > MAX_MERGED_MESSAGES
-      )
-        throw new Error('请选择 1 至 100 条有效消息。')
-      if (!chosen.every((message) => isForwardable(message) && !message.mergedMessages?.length))
-        throw new Error('所选消息包含无法合并的记录。')
-      send(targetId, {
-        text: `[聊天记录] ${chosen.length} 条消息`,
-        mergedForward: {conversationId: sourceId, messageIds: chosen.map(({id}) => id)},
-        mergedMessages: chosen.map(({status, mergedMessages, ...message}) => ({
-          ...message,
-          sender: 'other',
-          senderName: message.senderName ?? (message.sender === 'self' ? '我' : source.person),
-        })),
-      })
+      if (!isOpenConversation(conversationOf(targetId))) throw new Error('请选择 1 至 100 条有效消息。')
+      send(targetId, mergedContent(conversationOf(sourceId), messageIds))
     },
 
     async deleteMessage(conversationId, messageId) {
@@ -453,7 +424,7 @@ export const useMessages = create<MessagesState>((set, get) => {
     },
 
     receiveMessage(conversationId, message) {
-      arrivedAt.set(message.id, Date.now())
+      noteArrived(message.id)
       const [arrived] = withoutDeleted(conversationId, [message])
       const conversation = conversationOf(conversationId)
       if (!arrived || !conversation) return
@@ -475,11 +446,11 @@ export const useMessages = create<MessagesState>((set, get) => {
         changePage(conversationId, done)
         return
       }
-      if (askedAt < (emptiedAt.get(conversationId) ?? 0)) return
+      if (isFromBeforeEmptying(conversationId, askedAt)) return
       const held = conversationOf(conversationId)?.messages ?? []
       const {messages, keepsOlder} = withNewest(held, arrived, {
         completeUntil: known.completeUntil ?? -Infinity,
-        isNews: newsSince(conversationId, askedAt),
+        isNews: isNewsTo(conversationId, askedAt),
         isFirst: nextCursor === null,
       })
       changeMessages(conversationId, () => messages)
@@ -535,6 +506,5 @@ useMessages.subscribe(({marks, deletedNoticeIds}, before) => {
 onAccountChange(() => {
   account += 1
   owner = undefined
-  for (const times of [loadedAt, emptiedAt, arrivedAt]) times.clear()
   useMessages.setState(nothing)
 })
