@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent, useImperativeHandle, useRef, useState} from 'react'
 import type {CameraViewProps} from './camera'
 import {drawPicture} from './media.web'
+import {openDevices, requireSecurePage} from './open-devices'
 
 export const CameraView = (props: CameraViewProps) => (
   <LiveCamera key={`${props.mode} ${props.facing}`} {...props} />
@@ -18,7 +19,7 @@ function LiveCamera({ref, mode, facing, torch = false, onReady, onUnavailable}: 
     let opened: MediaStream | undefined
     const close = () => opened?.getTracks().forEach((track) => track.stop())
     async function open() {
-      opened = await navigator.mediaDevices.getUserMedia({
+      opened = await openDevices({
         video: {facingMode: facing === 'back' ? 'environment' : 'user', width: 1280, height: 720},
         audio: mode === 'video',
       })
@@ -110,6 +111,7 @@ export function useCameraAccess() {
     mayUse: state && state === 'granted',
     canAsk: state !== 'denied',
     async ask() {
+      requireSecurePage()
       if (state === 'denied') throw new Error('请在浏览器的网站设置里允许使用相机，然后刷新页面。')
       // Whatever else is wrong shows once the view opens.
       const isAllowed = await mayUse({video: true}).catch(() => true)
@@ -122,7 +124,7 @@ export const mayRecordSound = () => mayUse({audio: true})
 
 async function mayUse(devices: MediaStreamConstraints) {
   try {
-    const stream = await navigator.mediaDevices.getUserMedia(devices)
+    const stream = await openDevices(devices)
     for (const track of stream.getTracks()) track.stop()
     return true
   } catch (error) {

@@ -1,3 +1,5 @@
+import {requireSecurePage} from './open-devices'
+
 /** How loud an earpiece would be: a browser can't choose one. */
 const QUIET = 0.25
 
@@ -35,6 +37,7 @@ export function playSound(stream: MediaStream) {
 }
 
 export async function hasCameraDevice() {
+  requireSecurePage()
   const devices = await navigator.mediaDevices.enumerateDevices()
   return devices.some(({kind}) => kind === 'videoinput')
 }

@@ -9,6 +9,7 @@ import {
   type RoomView,
   watchesOnly,
 } from './media-room'
+import {openDevices} from './open-devices'
 
 /** In this order they stand in every connection, so nothing is negotiated again when one of them starts. */
 const SOURCES = ['microphone', 'camera', 'screen'] as const
@@ -265,8 +266,7 @@ export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptio
   function mustPublish() {
     if (self && !self.publishes) throw watchesOnly()
   }
-  const openCamera = ({facing, ...size}: CameraFormat) =>
-    navigator.mediaDevices.getUserMedia({video: {facingMode: facing, ...size}})
+  const openCamera = ({facing, ...size}: CameraFormat) => openDevices({video: {facingMode: facing, ...size}})
 
   return {
     view: () => view,
@@ -277,8 +277,7 @@ export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptio
     setMicrophone: (on) =>
       devicesInOrder(async () => {
         if (on) mustPublish()
-        if (on && !own.microphone)
-          await publish('microphone', await navigator.mediaDevices.getUserMedia({audio: true}))
+        if (on && !own.microphone) await publish('microphone', await openDevices({audio: true}))
         isMuted = !on
         own.microphone?.getTracks().forEach((track) => (track.enabled = on))
         send({sending: sending()})

@@ -1,8 +1,9 @@
+import {openDevices} from './open-devices'
 import type {Microphone} from './recorder'
 
 /** A browser records in the container that it knows best. The file tells its type. */
 export async function openMicrophone(): Promise<Microphone | undefined> {
-  const stream = await navigator.mediaDevices.getUserMedia({audio: true}).catch((error: unknown) => {
+  const stream = await openDevices({audio: true}).catch((error: unknown) => {
     if (error instanceof DOMException && error.name === 'NotAllowedError') return undefined
     throw error
   })

@@ -12,6 +12,10 @@ const DEVICE_FILE = /^(file|blob|content|data):/i
 /** Where the media rooms are. It travels as a `serverUrl`, which is a whole address too. */
 export const MEDIA_ROOMS = '/ws/room'
 
+/** How the app reaches this server. A proxy in front of it may speak HTTPS for it. */
+export const originOf = (address: string, protocol: string | string[] | undefined) =>
+  new URL(address).origin.replace(/^http:/, protocol === 'https' ? 'https:' : 'http:')
+
 type Change = (address: string) => string
 
 /** Goes through a field with one file or several. The name comes last, since a long list has so many. */

@@ -1,3 +1,4 @@
+import {networkInterfaces} from 'node:os'
 import {startServer} from './start'
 
 const {
@@ -14,6 +15,12 @@ const {
 } = process.env
 const demoPassword = DEMO_PASSWORD || 'ruvelo123'
 
+/** How other devices in the network reach this machine. */
+const addressesInNetwork = () =>
+  Object.values(networkInterfaces()).flatMap((known = []) =>
+    known.filter(({family, internal}) => family === 'IPv4' && !internal).map(({address}) => address),
+  )
+
 async function main() {
   const {origin, close} = await startServer({
     host: HOST || '127.0.0.1',
@@ -27,8 +34,10 @@ async function main() {
     appAddress: APP_ADDRESS,
     transcriber: TRANSCRIBER,
   })
+  const shared = HOST === '0.0.0.0' ? addressesInNetwork() : []
+  const elsewhere = shared.map((address) => `\n  其他设备：${origin.replace('localhost', address)}`).join('')
   console.log(`
-  Ruvelo 已启动：${APP_ADDRESS || origin.replace('127.0.0.1', 'localhost')}
+  Ruvelo 已启动：${APP_ADDRESS || origin.replace('127.0.0.1', 'localhost')}${elsewhere}
   演示账号：demo1、demo2、demo3，密码 ${demoPassword}
 `)
   for (const signal of ['SIGINT', 'SIGTERM'] as const)

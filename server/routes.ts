@@ -4,7 +4,7 @@ import {bodyLimit} from 'hono/body-limit'
 import type {ParamKeys} from 'hono/types'
 import {ZodError, z} from 'zod'
 import type {Account} from '@/server/accounts/accounts'
-import {readJson, writeJson} from './json'
+import {originOf, readJson, writeJson} from './json'
 import type {Records} from './records'
 import {Refusal, refuse} from './refusal'
 import {DAY_MS, HOUR_MS} from '@/api/schema/times'
@@ -110,9 +110,10 @@ export function createRoutes(records: Records, accountOf: (token: string | undef
   }
 }
 
+const originFor = ({req}: Context) => originOf(req.url, req.header('x-forwarded-proto'))
+
 function envelope(context: Context, status: number, message: string, data: unknown) {
-  const {origin} = new URL(context.req.url)
-  const text = writeJson({code: status === 200 ? 0 : status, message, data}, origin)
+  const text = writeJson({code: status === 200 ? 0 : status, message, data}, originFor(context))
   const headers = {
     'content-type': 'application/json; charset=utf-8',
     'content-length': String(Buffer.byteLength(text)),
@@ -140,9 +141,8 @@ export async function bodyOf(context: Context): Promise<unknown> {
   await withinLimit(context, async () => {})
   const text = await context.req.text()
   if (!text) return {}
-  const {origin} = new URL(context.req.url)
   try {
-    return readJson(text, origin)
+    return readJson(text, originFor(context))
   } catch (error) {
     if (error instanceof Refusal) throw error
     refuse(400, '提交的内容无法识别，请重试。')

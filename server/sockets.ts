@@ -2,7 +2,7 @@ import {randomBytes} from 'node:crypto'
 import type {IncomingMessage} from 'node:http'
 import type {Duplex} from 'node:stream'
 import {type WebSocket, WebSocketServer} from 'ws'
-import {writeJson} from './json'
+import {originOf, writeJson} from './json'
 
 const TICKET_LIFE_MS = 60 * 1000
 /** One app listens with up to five sockets, and people have a phone, a tablet and a browser. */
@@ -107,7 +107,8 @@ export function createSockets() {
       const decline = () => connection.end('HTTP/1.1 403 Forbidden\r\nConnection: close\r\n\r\n')
       const address = [request.url ?? '/', `http://${request.headers.host}`] as const
       if (!URL.canParse(...address)) return decline()
-      const {pathname, searchParams, origin} = new URL(...address)
+      const {href, pathname, searchParams} = new URL(...address)
+      const origin = originOf(href, request.headers['x-forwarded-proto'])
       const enter = doors.get(pathname)?.(searchParams, origin)
       if (!enter) return decline()
       endpoint.handleUpgrade(request, connection, head, (socket) => {

@@ -31,10 +31,10 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
     if (on) void hold()
   }
   const startMicrophone = useEffectEvent(() => switchMicrophone(!isMuted))
-  const goOnMuted = useEffectEvent(() => {
+  const goOnMuted = useEffectEvent((error: unknown) => {
     setIsMuted(true)
     void room?.setMicrophone(false)
-    showDialog('麦克风不可用', '对方听不到你的声音，请检查麦克风权限。')
+    showDialog('麦克风不可用', failureText(error, '对方听不到你的声音，请检查麦克风权限。'))
   })
 
   const startCamera = useEffectEvent(async (isCurrent: () => boolean) => {
@@ -57,7 +57,7 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
     let isCurrent = true
     // One after the other, so that the system asks one question at a time.
     startMicrophone()
-      .catch(() => isCurrent && goOnMuted())
+      .catch((error) => isCurrent && goOnMuted(error))
       .then(() => (isCurrent ? startCamera(() => isCurrent) : undefined))
     return () => {
       isCurrent = false

@@ -88,7 +88,7 @@ export function createVoiceRecorder() {
       else if (guard()) start(opened)
     } catch (error) {
       console.warn('Voice recording start failed', error)
-      showDialog('录音失败', '暂时无法开始录音，请稍后重试。')
+      tellFailure('录音失败', error, '暂时无法开始录音，请稍后重试。')
     }
     if (recordingActive()) return
     opened?.close()

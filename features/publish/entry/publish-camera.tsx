@@ -8,7 +8,6 @@ import {discardMedia} from '@/platform/media'
 import {Button} from '@/shell/button'
 import {IconButton} from '@/shell/icon-button'
 import {Check, RotateCcw, SwitchCamera, X, Zap} from '@/shell/icons/glyphs'
-import {tellRefused} from '@/shell/take-or-tell'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
@@ -24,7 +23,7 @@ type PublishCameraProps = {onClose: () => void; onCapture: (taken: Taken) => voi
 export function PublishCamera({onClose, onCapture}: PublishCameraProps) {
   const {top, bottom} = useSafeAreaInsets()
   const access = useCameraAccess()
-  const asking = useAction(() => tellRefused('camera'), access.ask)
+  const asking = useAction('需要相机权限', access.ask)
   const [taken, setTaken] = useState<Taken>()
   const [torch, setTorch] = useState(false)
   const shutter = useShutter(setTaken)
