@@ -1,4 +1,4 @@
-const EARTH_DIAMETER_KM = 12742
+const EARTH_DIAMETER_KM = 12742.0176
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
 export function distanceInKm(latitude1: number, longitude1: number, latitude2: number, longitude2: number) {

@@ -1,5 +1,6 @@
 import {distanceInKm} from '@/api/schema/distance'
-import {towns} from './county-places'
+import {countyVillages} from '@/api/schema/land-villages'
+import {towns as localTowns} from './county-places'
 
 const PROVINCE = '山西省'
 const CITY = '晋中市'
@@ -11,6 +12,25 @@ const REGIONS = ['昔阳', COUNTY, '晋中', CITY, '山西', PROVINCE, 'shanxi']
 /** Whether a place belongs to a region. Places are written by neighbours, who leave out their county. */
 export const isWithin = (place: string, region: string) => REGIONS.includes(region) || place.includes(region)
 
+const localVillages = localTowns.flatMap(({name: town, villages}) =>
+  villages.map(([name, longitude, latitude]) => ({name, town, longitude, latitude})),
+)
+/** The first of a name is the one that people mean. */
+const villages = [
+  ...localVillages,
+  ...countyVillages.map(({village, ...place}) => ({...place, name: village})),
+]
+
+const towns = localTowns.map(({name}, townIndex) => {
+  const code = `${COUNTY_CODE}${100 + townIndex}`
+  const ofTown = villages.filter(({town}) => town === name)
+  return {
+    code,
+    name,
+    villages: ofTown.map((village, index) => ({code: `${code}${201 + index}`, name: village.name})),
+  }
+})
+
 export const regionTree = {
   provinceName: PROVINCE,
   cityName: CITY,
@@ -18,15 +38,7 @@ export const regionTree = {
   countyCode: COUNTY_CODE,
   countySeatName: '乐平镇',
   countySeatCode: `${COUNTY_CODE}100`,
-  towns: towns.map(({name, villages}, townIndex) => {
-    const code = `${COUNTY_CODE}${100 + townIndex}`
-    const villageCode = (index: number) => `${code}${201 + index}`
-    return {
-      code,
-      name,
-      villages: villages.map(([village], index) => ({code: villageCode(index), name: village})),
-    }
-  }),
+  towns,
 }
 
 export type CountyPlace = {
@@ -39,20 +51,28 @@ export type CountyPlace = {
   latitude: number
 }
 
-export const countyPlaces: CountyPlace[] = towns.flatMap(({name: town, villages, sites}, townIndex) => [
-  ...villages.map(([name, longitude, latitude], index) => {
-    const id = regionTree.towns[townIndex]?.villages[index]?.code ?? name
-    return {id, name, town, longitude, latitude}
-  }),
-  ...sites.map(([name, street, longitude, latitude]) => ({
-    id: `${town}-${name}`,
+const codeOf = (village: {town: string; name: string}) =>
+  towns.find(({name}) => name === village.town)?.villages.find(({name}) => name === village.name)?.code
+
+export const countyPlaces: CountyPlace[] = [
+  ...villages.map(({name, town, longitude, latitude}) => ({
+    id: codeOf({town, name}) ?? name,
     name,
     town,
-    street,
     longitude,
     latitude,
   })),
-])
+  ...localTowns.flatMap(({name: town, sites}) =>
+    sites.map(([name, street, longitude, latitude]) => ({
+      id: `${town}-${name}`,
+      name,
+      town,
+      street,
+      longitude,
+      latitude,
+    })),
+  ),
+]
 
 type Point = {longitude: number; latitude: number}
 export const METERS_PER_DEGREE = 111195

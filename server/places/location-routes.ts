@@ -10,6 +10,7 @@ import {
   METERS_PER_DEGREE,
   placesAround,
 } from './county'
+import {neighbouringTowns} from './county-places'
 
 const RESULTS_LIMIT = 30
 
@@ -36,6 +37,18 @@ const asVillage = ({id, name, town, longitude, latitude}: CountyPlace): VillageM
   longitude,
   latitude,
 })
+
+/** Over the border people know by their whole names only. */
+const villagesBeyond = neighbouringTowns.flatMap(({region, villages}) =>
+  villages.map(([name, longitude, latitude]): VillageMatch => ({
+    id: `${region}-${name}`,
+    name,
+    region,
+    placeType: 'village',
+    longitude,
+    latitude,
+  })),
+)
 
 function villageMap({longitude, latitude, radius}: z.infer<typeof nearbySchema>) {
   const north = radius / METERS_PER_DEGREE
@@ -72,12 +85,14 @@ export function locationRoutes({on}: Server) {
     return placesAround(point, radius).slice(0, RESULTS_LIMIT).map(asResult)
   })
   on.get('/locations/reverse-geocode', ({query}) => addressAt(pointSchema.parse(query)))
-  on.get('/map/villages/search', ({query: {q = '', region}}) =>
-    findPlaces(q)
+  on.get('/map/villages/search', ({query: {q = '', region}}) => {
+    const ours = findPlaces(q)
       .filter(({street, name}) => !street && name.includes(q.trim()))
       .filter(({town, name}) => !region || isWithin(town + name, region))
-      .slice(0, RESULTS_LIMIT)
-      .map(asVillage),
-  )
+    return [...ours.map(asVillage), ...villagesBeyond.filter(({name}) => name === q.trim())].slice(
+      0,
+      RESULTS_LIMIT,
+    )
+  })
   on.get('/map/villages', ({query}) => villageMap(nearbySchema.parse(query)))
 }

@@ -30,14 +30,22 @@ test('a position far away has no address and no places', async () => {
 })
 
 test('villages around a point come as map data', async () => {
-  const params = {longitude: 113.7981, latitude: 37.486, radius: 3000}
+  const params = {longitude: 113.7981, latitude: 37.486, radius: 1600}
   expect(await api.get('/map/villages', {params})).toMatchObject({
     queryCenter: {longitude: 113.7981, latitude: 37.486},
-    radiusMeters: 3000,
+    radiusMeters: 1600,
     features: [
       {properties: {name: '赵壁村'}},
+      {properties: {name: '北石龛村'}},
+      {properties: {name: '东石龛村'}},
       {properties: {name: '黄岩村'}},
-      {properties: {name: '有仁村'}},
     ],
   })
+})
+
+test('a village comes with its namesakes beyond the border, and the demo lives in the one it means', async () => {
+  const regions = async (name: string) =>
+    (await searchVillageCoordinates(name, 'shanxi')).map(({region}) => region)
+  expect(await regions('山底村')).toEqual(['昔阳县·西寨乡', '和顺县·松烟镇', '和顺县·李阳镇'])
+  expect(await regions('洪水村')).toEqual(['昔阳县·西寨乡', '昔阳县·大寨镇'])
 })

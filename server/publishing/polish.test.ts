@@ -20,6 +20,7 @@ test.each([
   ['从三月一日起租三年地，每年租金八百元', '租地 | 三月一日起，3 年 |  |  | 2400 total'],
   // What may be something else is left open: tiles, a range, what the meat costs, how long somebody has had a trade.
   ['搬二百块瓦上房顶', '搬二百块瓦上房顶 |  |  |  |'],
+  ['在山上浇四十亩地', '山上浇四十亩地 |  | 40 亩 |  |'],
   ['打扫院墙外面，给两三百块', '打扫院墙外面 |  |  |  |'],
   ['捎五十块钱的肉，给十块', '捎五十块钱的肉 |  |  |  | 10 total'],
   ['上门修三轮车，二十年手艺', '上门修三轮车 |  |  |  |'],

@@ -8,6 +8,9 @@ const ELSEWHERE = new RegExp(
   'u',
 )
 
+/** Villages whose names are ordinary words once the word for village is left out. */
+const ORDINARY_WORDS = ['山上', '坡底', '河南', '水泉', '北头', '西山', '四十亩']
+
 const known = [
   ...countyPlaces.map(({name, town}) => ({name, parts: [COUNTY, town, name]})),
   ...regionTree.towns.map(({name}) => ({
@@ -17,7 +20,8 @@ const known = [
 ].map(({name, parts}) => {
   // People leave out the word for village; what is left of a short name may be anything.
   const short = name.replace(/村$/, '')
-  return {parts, spoken: new RegExp(`${name}|${short.length > 2 ? '' : '(?<=[在到往去])'}${short}`)}
+  const alone = ORDINARY_WORDS.includes(short) ? '' : `|${short.length > 2 ? '' : '(?<=[在到往去])'}${short}`
+  return {parts, spoken: new RegExp(name + alone)}
 })
 
 /** Where the work is, as the publish form writes places. `home` is the speaker's own village. */
