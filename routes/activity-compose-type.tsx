@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {ComposeTypeScreen as default} from '@/features/feed/compose/compose-type-screen'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {ComposeScreen as default} from '@/features/feed/compose/compose-screen'

@@ -66,11 +66,7 @@ export const signedInRoutes: RouteEntry[] = [
   },
   {name: 'activity-capture', title: '拍摄', options: stage},
   {name: 'activity-compose-type', title: '选择发布类型', options: {...overlay, animation: 'none'}},
-  {
-    name: 'activity-compose',
-    title: '发布动态',
-    options: {...nativeModalScreenOptions, presentation: 'fullScreenModal', gestureEnabled: false},
-  },
+  {name: 'activity-compose', title: '发布动态', options: stage},
   {name: 'media-library', title: '媒体库', options: bare},
   {name: 'live/create', title: '开始直播', options: stage},
   {name: 'live/[id]', title: '直播', options: {...stage, animation: 'fade'}},

@@ -55,10 +55,10 @@ export type ActivityComposeDraft = {
   music?: MusicTrack
   /** Somebody chose to have none. */
   musicDisabled?: boolean
-  /** Of an edit: what the post has by now. A film that was published with music has it in itself. */
-  published?: {musicId?: string; film?: string; ownSound?: ActivityMusic}
-  /** What may have become a post although no answer came. */
-  sent?: {key: string; payload: ActivityPayload}
+  /** Of an edit: what the post has by now. Films that were published with music have it in themselves. */
+  published?: {films: string[]; musicId?: string; ownSound?: ActivityMusic}
+  /** What may have become a post although no answer came. `content` tells whether the draft is still the same. */
+  sent?: {key: string; content: string; payload: ActivityPayload}
 }
 
 export const emptyDraft: ActivityComposeDraft = {
@@ -181,6 +181,17 @@ export async function setAside(slot: DraftSlot, draft: ActivityComposeDraft) {
     underWay.delete(key)
     throw error
   }
+}
+
+/** Keeps what is being published as it is by now. The post does not depend on it. */
+export const saveAside = (slot: DraftSlot, draft: ActivityComposeDraft) =>
+  saveComposeDraft(draftKeyOf(slot), draft).catch((error: unknown) =>
+    console.warn('[activity-draft] not kept', error),
+  )
+
+export function forgetPublished(slot: DraftSlot) {
+  underWay.delete(draftKeyOf(slot))
+  deleteComposeDraft(draftKeyOf(slot))
 }
 
 /** Answers where a draft that did not get published can be opened: in its old place, unless a newer one is there. */

@@ -22,8 +22,7 @@ export const locationAttachment = (name: string, uri: string): MessageAttachment
 })
 
 /** What the page for writing a post takes. */
-export const asRouteParams = ({id = '', name, address, point}: ChosenPlace, type = 'image') => ({
-  type,
+export const asRouteParams = ({id = '', name, address, point}: ChosenPlace) => ({
   selectedLocation: name,
   selectedAddress: address,
   selectedLongitude: String(point.longitude),

@@ -34,14 +34,29 @@ const SHORTEST_KEYWORD = 2
 const TYPING_PAUSE_MS = 350
 const UNNAMED = '地图选取位置'
 
-type Params = {conversationId?: string; type?: string; latitude?: string; longitude?: string}
+type Params = {
+  conversationId?: string
+  latitude?: string
+  longitude?: string
+  /** Which post the place is for. */
+  type?: string
+  editId?: string
+  copy?: string
+}
 
 const districtAndAddress = ({district, address}: PlaceResult) =>
   [district, address].filter(Boolean).join(' · ')
 
 /** Chooses a place under a pin, nearby or by its name, and sends it into a chat or hands it to a post. */
 export function LocationPickerScreen() {
-  const {conversationId, type: postType, latitude, longitude} = useLocalSearchParams<Params>()
+  const {
+    conversationId,
+    latitude,
+    longitude,
+    type: postType = 'image',
+    editId,
+    copy,
+  } = useLocalSearchParams<Params>()
   const router = useRouter()
   const goBack = useGoBack()
   const {colors} = useAppTheme()
@@ -63,7 +78,12 @@ export function LocationPickerScreen() {
 
   function finish(place: ChosenPlace) {
     if (conversationId) confirmSending(conversationId, place)
-    else router.replace({pathname: '/activity-compose', params: asRouteParams(place, postType)})
+    else
+      // The page lies beneath, as long as nobody has loaded this one anew.
+      router.dismissTo({
+        pathname: '/activity-compose',
+        params: {type: postType, editId, copy, ...asRouteParams(place)},
+      })
   }
   function confirmSending(id: string, {name, point}: ChosenPlace) {
     const target = toMapPoint(point)
