@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {MediaLibraryWebScreen as default} from '@/features/feed/capture/media-library-web-screen'
