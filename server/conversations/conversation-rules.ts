@@ -31,11 +31,13 @@ export function createConversationRules(server: Foundation) {
     const members = thread.memberIds.flatMap((id) => accounts.get(id) ?? [])
     const other = members.find(({id}) => id !== user.id)
     const messages = messagesFor(user, thread)
+    const view = viewFor(user, thread)
     const {read} = bookmarkOf(thread, user.id)
-    const news = messages.filter(({place}) => place >= read)
+    const isHeard = ({stored: {senderId}}: (typeof messages)[number]) => senderId && senderId !== user.id
+    const news = messages.filter((message) => message.place >= read && isHeard(message))
     const page = messages.slice(-MESSAGE_PAGE_LENGTH)
     // By what the others wrote last the app knows whether there is news. Without it (-1) one message is left.
-    const heard = page.findLastIndex(({stored: {senderId}}) => senderId && senderId !== user.id)
+    const heard = page.findLastIndex(isHeard)
     return {
       id: thread.id,
       kind: thread.kind,
@@ -46,16 +48,17 @@ export function createConversationRules(server: Foundation) {
       selfAvatarUrl: user.avatarUrl ?? undefined,
       members: members.map(({nickname}) => nickname),
       ...thread.details(user.id),
-      unread: news.filter(({inWords}) => isNewToReader(inWords())).length,
-      messages: (isListed ? page.slice(heard) : page).map(({inWords}) => inWords()),
+      unread: news.filter((message) => isNewToReader(view(message))).length,
+      messages: (isListed ? page.slice(heard) : page).map(view),
     }
   }
 
   /** What a merged forward takes along: copies that stay when the originals go. */
   function merged(user: Account, {conversationId, messageIds}: NonNullable<NewMessage['mergedForward']>) {
-    const chosen = messagesFor(user, threadOf(user, conversationId))
+    const source = threadOf(user, conversationId)
+    const chosen = messagesFor(user, source)
       .filter(({stored}) => messageIds.includes(stored.id))
-      .map(({inWords}) => inWords())
+      .map(viewFor(user, source))
     if (!chosen.length || chosen.length > MAX_MERGED_MESSAGES || chosen.length < new Set(messageIds).size)
       refuse(400, '请选择 1 至 100 条有效消息。')
     return chosen.map(({mergedMessages, status, ...copy}) => {
@@ -102,7 +105,7 @@ export function createConversationRules(server: Foundation) {
       const older = messagesFor(user, thread).filter(({place}) => place < before)
       const page = older.slice(-MESSAGE_PAGE_LENGTH)
       return {
-        messages: page.map(({inWords}) => inWords()),
+        messages: page.map(viewFor(user, thread)),
         nextCursor: page.length < older.length ? String(page[0]?.place) : null,
       }
     },
@@ -110,13 +113,12 @@ export function createConversationRules(server: Foundation) {
     /** Stores a message and shows it at once to the other members, and to the sender's other devices. */
     send(user: Account, thread: Thread, {mergedForward, ...message}: NewMessage): ChatMessage {
       const messages = messagesOf(thread)
-      const {clientMessageId} = message
+      const before = messages.all()
       // A phone without a signal may try again after days. It is still the same message.
-      const sent = messages
-        .all()
-        .findLastIndex((known) => known.senderId === user.id && known.clientMessageId === clientMessageId)
-      const known = messages.all()[sent]
-      if (known) return viewFor(user, thread)(known, sent)
+      const sent = before.findLastIndex(
+        ({senderId, clientMessageId}) => clientMessageId === message.clientMessageId && senderId === user.id,
+      )
+      if (before[sent]) return viewFor(user, thread)({stored: before[sent], place: sent})
 
       const mergedMessages = mergedForward && merged(user, mergedForward)
       const {text, fluentEmojiIds = [], audioAssetId, attachments = []} = message
@@ -132,14 +134,14 @@ export function createConversationRules(server: Foundation) {
         mergedMessages,
         time: shanghaiTime(),
       })
-      const place = messages.all().length - 1
+      const place = before.length
       for (const member of thread.memberIds.flatMap((id) => accounts.get(id) ?? []))
         sockets.tell(member.id, {
           type: 'message.created',
           conversationId: thread.id,
-          message: viewFor(member, thread)(stored, place),
+          message: viewFor(member, thread)({stored, place}),
         })
-      return viewFor(user, thread)(stored, place)
+      return viewFor(user, thread)({stored, place})
     },
 
     /** Whoever has read a message has seen the ones before it, also those that were never loaded. */

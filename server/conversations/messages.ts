@@ -9,7 +9,8 @@ import type {Thread} from './threads'
 const storedMessageSchema = singleMessageSchema
   .omit({sender: true, senderName: true, senderAvatarUrl: true, status: true})
   .extend({mergedMessages: z.array(singleMessageSchema).optional()})
-type StoredMessage = z.infer<typeof storedMessageSchema>
+/** A message, and how many were written before it. */
+type Placed = {stored: z.infer<typeof storedMessageSchema>; place: number}
 
 /**
  * How far one member is with one conversation. Messages are never removed, so a count of them from the start
@@ -44,12 +45,12 @@ export function createMessages({records, accounts}: Foundation) {
     const others = thread.memberIds.filter((id) => id !== user.id)
     const readByOthers = Math.max(0, ...others.map((id) => bookmarkOf(thread, id).read))
 
-    return (message: StoredMessage, place: number): ChatMessage => {
-      const sender = accounts.get(message.senderId ?? '')
-      const isOwn = message.senderId === user.id
+    return ({stored, place}: Placed): ChatMessage => {
+      const sender = accounts.get(stored.senderId ?? '')
+      const isOwn = stored.senderId === user.id
       return {
-        ...message,
-        sender: isOwn ? 'self' : message.senderId ? 'other' : 'system',
+        ...stored,
+        sender: isOwn ? 'self' : stored.senderId ? 'other' : 'system',
         senderName: sender?.nickname,
         senderAvatarUrl: sender?.avatarUrl ?? undefined,
         status: place < (isOwn ? readByOthers : read) ? 'read' : 'sent',
@@ -65,16 +66,15 @@ export function createMessages({records, accounts}: Foundation) {
       void bookmarks.put({...bookmarkOf(thread, userId), ...changes}),
 
     /**
-     * What a member has neither cleared nor deleted, each message with its place. After years of talk that is much, so
-     * only what is needed of it is put into words.
+     * What a member has neither cleared nor deleted, each message with its place. After years of talk that is much: put
+     * only into words what is needed of it.
      */
     messagesFor(user: Account, thread: Thread) {
       const {cleared, deletedIds} = bookmarkOf(thread, user.id)
       const deleted = new Set(deletedIds)
-      const view = viewFor(user, thread)
       return openMessages(records, thread.id)
         .all()
-        .map((stored, place) => ({place, stored, inWords: () => view(stored, place)}))
+        .map((stored, place): Placed => ({stored, place}))
         .slice(cleared)
         .filter(({stored}) => !deleted.has(stored.id))
     },
