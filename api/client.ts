@@ -59,7 +59,8 @@ export const api = {
     start<T>('PUT', url, data, options),
   patch: <T = unknown>(url: string, data?: unknown, options?: CallOptions) =>
     start<T>('PATCH', url, data, options),
-  delete: <T = unknown>(url: string, options?: CallOptions) => start<T>('DELETE', url, undefined, options),
+  delete: <T = unknown>(url: string, {data, ...options}: CallOptions & {data?: unknown} = {}) =>
+    start<T>('DELETE', url, data, options),
 }
 
 async function start<T>(method: string, url: string, data: unknown, options: CallOptions = {}): Promise<T> {

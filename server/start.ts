@@ -20,6 +20,7 @@ import {hometownRoutes} from '@/server/hometown/hometown-routes'
 import {checkinRoutes} from '@/server/jobs/checkin-routes'
 import {contractRoutes} from '@/server/jobs/contract-routes'
 import {taskRoutes} from '@/server/jobs/task-routes'
+import {landRoutes} from '@/server/land/land-routes'
 import {giftRoutes} from '@/server/live/gifts'
 import {liveRoutes} from '@/server/live/live-routes'
 import {liveTaskRoutes} from '@/server/live/live-task-routes'
@@ -61,6 +62,7 @@ const families = [
   giftRoutes,
   hometownRoutes,
   korviBeanRoutes,
+  landRoutes,
   liveRoutes,
   liveTaskRoutes,
   locationRoutes,

@@ -139,24 +139,29 @@ function atSlot(drawn: ProjectedParcel, [baseX, baseY]: PlanePoint, slot: number
   }
 }
 
-function place(parcels: readonly LandParcel[], origin: PlanePoint, aroundOwnVillage: boolean) {
+/** Places parcels that have no place yet, one after the other. Nothing for an outline that can't be drawn. */
+function placerAround(parcels: readonly LandParcel[], origin: PlanePoint, aroundOwnVillage: boolean) {
   let nextSlot = nextFreeSlot(parcels)
-  return parcels.map((parcel): {placed?: ProjectedParcel; slot?: number} => {
-    if (parcel.layout) return {placed: atStoredPlace(parcel, parcel.layout), slot: parcel.layout.slot}
+  return (parcel: LandParcel): {placed: ProjectedParcel; slot?: number} | undefined => {
     const drawn = projectParcel(parcel)
-    if (!drawn || parcel.boundarySource === 'surveyed') return {placed: drawn}
+    if (!drawn || parcel.boundarySource === 'surveyed') return drawn && {placed: drawn}
     const base = aroundOwnVillage ? projectMapPoint(villagePointOf(parcel)) : origin
     const slot = nextSlot++
     return {placed: atSlot(drawn, base, slot), slot}
-  })
+  }
 }
 
 /** Parcels as the map draws them, around a village. Leaves out what can't be drawn. */
-export const layoutSchematicParcels = (
+export function layoutSchematicParcels(
   parcels: readonly LandParcel[],
   origin: PlanePoint,
   aroundOwnVillage = false,
-) => place(parcels, origin, aroundOwnVillage).flatMap(({placed}) => placed ?? [])
+) {
+  const placeNew = placerAround(parcels, origin, aroundOwnVillage)
+  return parcels.flatMap(
+    (parcel) => (parcel.layout ? atStoredPlace(parcel, parcel.layout) : placeNew(parcel)?.placed) ?? [],
+  )
+}
 
 /** Gives every parcel that has none a place to stay at. */
 export function freezeParcelLayouts(
@@ -165,11 +170,12 @@ export function freezeParcelLayouts(
 ): LandParcel[] {
   const anchor = homeVillage ?? (parcels[0] && villagePointOf(parcels[0]))
   if (!anchor) return [...parcels]
-  const places = place(parcels, projectMapPoint(anchor), Boolean(homeVillage))
-  return parcels.map((parcel, index) => {
+  const placeNew = placerAround(parcels, projectMapPoint(anchor), Boolean(homeVillage))
+  return parcels.map((parcel) => {
     if (parcel.layout) return parcel
-    const {placed, slot} = places[index] ?? {}
-    if (!placed) throw new Error('地块边界无效，无法保存布局')
+    const place = placeNew(parcel)
+    if (!place) throw new Error('地块边界无效，无法保存布局')
+    const {placed, slot} = place
     const {latitude, longitude} = homeVillage ? villagePointOf(parcel) : anchor
     const [x, y] = projectMapPoint({latitude, longitude})
     return {

@@ -82,12 +82,18 @@ const parcel = {
   mapHidden: nullAsAbsent(z.boolean()),
   /** A part of the own land. */
   rentedOutArea: area,
+  tenant: z.unknown().optional(),
+  rentEnd: z.unknown().optional(),
   /** The server's, once it has the parcel. */
   version: nullAsAbsent(z.int()),
 }
 export type LandParcel = z.infer<z.ZodObject<typeof parcel>>
 /** Fields that are not listed stay with the parcel: it is the person's own land. */
 export const landParcelSchema = z.looseObject(parcel) as z.ZodType<LandParcel>
+/** As the server answers it. */
+export const versionedParcelSchema = z.looseObject({...parcel, version: z.int()}) as z.ZodType<
+  LandParcel & {version: number}
+>
 
 /** To a tenth of a mu, halves upward. */
 export const roundArea = (value: number) => Math.floor(10 * value + 0.5) / 10

@@ -6,6 +6,7 @@ import {seedBookings} from './bookings'
 import {seedContracts} from './contracts'
 import {seedConversations} from './conversations'
 import {seedHometown} from './hometown'
+import {seedLand} from './land'
 import {seedLive} from './live'
 import {seedMachinery} from './machinery'
 import {seedNeighbours} from './neighbours'
@@ -26,6 +27,7 @@ const seeds = [
   seedAbilities,
   seedBookings,
   seedConversations,
+  seedLand,
   seedLive,
   seedMachinery,
   seedTeams,

@@ -1,0 +1,131 @@
+import {z} from 'zod'
+import {freezeParcelLayouts, movedToSlot, nextFreeSlot} from '@/api/schema/land-layout'
+import {
+  type LandParcel,
+  landParcelSchema,
+  type VillageLocation,
+  villageLocationSchema,
+} from '@/api/schema/land-parcel'
+import type {Account} from '@/server/accounts/accounts'
+import type {Records} from '@/server/records'
+import {refuse} from '@/server/refusal'
+
+const REMEMBERED_CHANGES = 20
+
+/** What every change of the land leaves behind. */
+const changed = {
+  id: z.string(),
+  /** Counts the changes of this record. */
+  version: z.int(),
+  /** Where the last change stands among all of the account. */
+  position: z.int(),
+  /** The last changes with the versions that they led to: a phone that missed an answer may ask days later. */
+  answered: z.array(z.object({mutationId: z.string(), version: z.int()})),
+}
+const settingsSchema = z.object({
+  ...changed,
+  homeVillage: villageLocationSchema.nullable(),
+  hasAddedParcel: z.boolean(),
+})
+const parcelRecordSchema = z.object({
+  ...changed,
+  userId: z.string(),
+  parcelId: z.string(),
+  /** Missing once it is deleted. */
+  parcel: landParcelSchema.optional(),
+})
+type Changed = z.infer<z.ZodObject<typeof changed>>
+export type LandChange = {mutationId: string; expectedVersion: number}
+
+/** The land of one account. */
+export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
+  const allSettings = records.collection('land-settings', settingsSchema)
+  const allParcels = records.collection('land-parcels', parcelRecordSchema)
+  const recordId = (parcelId: string) => `${userId} ${parcelId}`
+
+  const settings = () =>
+    allSettings.get(userId) ?? {
+      id: userId,
+      version: 0,
+      position: 0,
+      answered: [],
+      homeVillage: null,
+      hasAddedParcel: false,
+    }
+  const recordsOfParcels = () => allParcels.all().filter((record) => record.userId === userId)
+  const parcels = () =>
+    recordsOfParcels().flatMap(({parcel, version}) => (parcel ? {...parcel, version} : []))
+  const cursor = () => Math.max(settings().position, ...recordsOfParcels().map(({position}) => position))
+
+  const next = ({version, answered}: Pick<Changed, 'version' | 'answered'>, mutationId: string) => ({
+    version: version + 1,
+    position: cursor() + 1,
+    answered: [...answered, {mutationId, version: version + 1}].slice(-REMEMBERED_CHANGES),
+  })
+
+  /** Does a change once, and only to the version that the person saw. Answers the version that it led to. */
+  function change(
+    record: Pick<Changed, 'version' | 'answered'> | undefined,
+    {mutationId, expectedVersion}: LandChange,
+    apply: (changed: ReturnType<typeof next>) => void,
+  ) {
+    const {version, answered} = record ?? {version: 0, answered: []}
+    const before = answered.find((answer) => answer.mutationId === mutationId)
+    if (before) return {version: before.version}
+    if (expectedVersion !== version) refuse(409, '另一台设备也修改了这项内容。')
+    const result = next({version, answered}, mutationId)
+    apply(result)
+    return {version: result.version}
+  }
+
+  /** Two devices without a signal give their new parcels the same place: the later one moves on. */
+  function placed(parcel: LandParcel): LandParcel {
+    const known = parcels().filter(({id}) => id !== parcel.id)
+    const {layout} = parcel
+    if (!layout) return freezeParcelLayouts([...known, parcel], settings().homeVillage).at(-1) ?? parcel
+    const isTaken = layout.slot !== undefined && known.some((other) => other.layout?.slot === layout.slot)
+    return isTaken ? {...parcel, layout: movedToSlot(layout, nextFreeSlot(known))} : parcel
+  }
+
+  return {
+    settings,
+    parcels,
+    cursor,
+    /** Everything that has changed after a position, in order. */
+    changesAfter: (position: number) =>
+      [settings(), ...recordsOfParcels()]
+        .filter((record) => record.position > position)
+        .sort((a, b) => a.position - b.position),
+
+    saveHome: (homeVillage: VillageLocation | null, asked: LandChange) =>
+      change(settings(), asked, (result) => allSettings.put({...settings(), ...result, homeVillage})),
+
+    save(sent: LandParcel, asked: LandChange) {
+      const record = allParcels.get(recordId(sent.id))
+      return change(record, asked, (result) => {
+        const {version: _, ...parcel} = {...sent, userId}
+        const layout = record?.parcel?.layout
+        allParcels.put({
+          id: recordId(sent.id),
+          userId,
+          parcelId: sent.id,
+          parcel: layout ? {...parcel, layout} : placed(parcel),
+          ...result,
+        })
+        if (!settings().hasAddedParcel) allSettings.put({...settings(), hasAddedParcel: true})
+      })
+    },
+
+    delete(parcelId: string, asked: LandChange) {
+      const record = allParcels.get(recordId(parcelId))
+      // Whoever wanted it gone as well has nothing to decide.
+      if (!record?.parcel) return {version: record?.version ?? 0}
+      return change(record, asked, (result) => allParcels.put({...record, ...result, parcel: undefined}))
+    },
+
+    /** Whether the account has, or once had, a parcel of this id that another change brought. */
+    isTaken: (parcelId: string, mutationId: string) =>
+      allParcels.get(recordId(parcelId))?.answered.every((answer) => answer.mutationId !== mutationId) ??
+      false,
+  }
+}
