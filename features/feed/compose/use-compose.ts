@@ -5,6 +5,7 @@ import {activityQuery} from '@/api/queries/activities'
 import {successBuzz} from '@/platform/haptics'
 import {filmStill} from '@/platform/media'
 import {showDialog} from '@/shell/dialog'
+import {chooseFromAlbum} from '@/features/feed/capture/album'
 import {useAction} from '@/shell/use-action'
 import {useGoBack} from '@/shell/use-go-back'
 import {useOpenTab} from '@/shell/use-open-tab'
@@ -16,6 +17,7 @@ import {
   draftKeyOf,
   type DraftSlot,
   emptyDraft,
+  mediaParams,
   mostMedia,
   readComposeDraft,
   saveComposeDraft,
@@ -165,9 +167,18 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
   function addMedia() {
     const free = mostMedia[type] - media.length
     if (free <= 0) return tellFull(type)
-    void leading.run(() =>
-      router.push({pathname: '/media-library', params: {...slot, type, limit: String(free)}}),
-    )
+    void leading.run(async () => {
+      const chosen = await chooseFromAlbum(type === 'video' ? type : 'image', free, {again: false, ...slot})
+      if (!chosen.length) return
+      // A browser has chosen here. What a phone's own page chooses goes to the camera, too.
+      const items = chosen.map((file, index): ComposeMediaItem => ({
+        id: String(index),
+        type: file.type === 'video' ? 'video' : 'image',
+        uri: file.uri,
+        duration: file.durationMs,
+      }))
+      router.push({pathname: '/activity-capture', params: {...slot, type, ...mediaParams(items)}})
+    })
   }
 
   return {

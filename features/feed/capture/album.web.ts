@@ -1,0 +1,3 @@
+import {chooseMedia} from '@/platform/media'
+
+export const chooseFromAlbum = (type: 'image' | 'video', limit: number) => chooseMedia([type], limit)
