@@ -31,6 +31,7 @@ import {answerForNeighbours} from '@/server/neighbours/neighbour-answers'
 import {notificationRoutes} from '@/server/notifications/notification-routes'
 import {locationRoutes} from '@/server/places/location-routes'
 import {markerPage} from '@/server/places/marker-page'
+import {weather} from '@/server/places/weather'
 import {favoriteRoutes} from '@/server/profiles/favorites'
 import {followRoutes} from '@/server/profiles/follows'
 import {profileRoutes} from '@/server/profiles/profile-routes'
@@ -98,6 +99,7 @@ export async function startServer(settings: Settings) {
   // What is not a file here is no screen of the app either.
   app.all('/media/*', (context) => context.notFound())
   app.route('/marker', markerPage())
+  app.route('/v1', weather())
   app.route('/', webApp())
 
   const http = createAdaptorServer({fetch: app.fetch}) as HttpServer
