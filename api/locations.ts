@@ -24,10 +24,13 @@ export const reverseGeocode = async (longitude: number, latitude: number) =>
     .nullable()
     .parse(await api.get('/locations/reverse-geocode', {params: {longitude, latitude}}))
 
+/** Leaves out what the server has no point for. */
 export const searchVillageCoordinates = async (q: string, region?: string) =>
   z
-    .array(villageMatchSchema)
+    .array(z.unknown())
     .parse(await api.get('/map/villages/search', {params: {q, region: region || undefined}}))
+    .flatMap((village) => villageMatchSchema.safeParse(village).data ?? [])
+    .filter(({latitude, longitude}) => latitude && longitude)
 
 /** Villages around a point of a map, with their points on it. The radius is in metres. */
 export async function fetchVillagesAround(center: MapPoint, radius: number, signal?: AbortSignal) {

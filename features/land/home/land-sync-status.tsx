@@ -1,0 +1,81 @@
+import {useEffect} from 'react'
+import {AppState, Pressable, StyleSheet, Text, View} from 'react-native'
+import {useLandStore} from '@/features/land/sync/land-store'
+import {showDialog} from '@/shell/dialog'
+import {pressed as underFinger, radii, type} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+
+const SYNC_EVERY_MS = 30000
+
+/** Tells how far the land has got to the server, and asks what only the person can decide. */
+export function LandSyncStatus({dark}: {dark: boolean}) {
+  const {syncState, pendingCount, syncError, sync, resolveConflict} = useLandStore()
+  const {run: resolve} = useAction('无法处理冲突', resolveConflict)
+
+  useEffect(() => {
+    const syncInFront = () => {
+      if (AppState.currentState === 'active') void sync()
+    }
+    const timer = setInterval(syncInFront, SYNC_EVERY_MS)
+    const app = AppState.addEventListener('change', syncInFront)
+    return () => {
+      clearInterval(timer)
+      app.remove()
+    }
+  }, [sync])
+
+  function ask() {
+    showDialog(
+      '土地修改需要处理',
+      `${(syncError ?? '云端记录已变化').replace(/。$/, '')}。选择采用云端记录，或重新提交本机修改；本机修改会先备份。`,
+      [
+        {text: '稍后处理', style: 'cancel'},
+        {text: '采用云端', onPress: () => void resolve('cloud')},
+        {text: '保留本机修改', onPress: () => void resolve('local')},
+      ],
+    )
+  }
+
+  if (syncState === 'idle' && !pendingCount) return null
+  const isConflict = syncState === 'conflict'
+  const line = isConflict
+    ? '地块同步冲突 · 点此处理'
+    : syncState === 'syncing'
+      ? '正在同步土地信息'
+      : `已保存在本机 · ${pendingCount} 项待同步 · 点此重试`
+  const ink = {color: dark ? '#f4f4f5' : '#2b2b2d'}
+  return (
+    <View pointerEvents="box-none" style={styles.row}>
+      <Pressable
+        accessibilityRole="button"
+        onPress={() => (isConflict ? ask() : void sync())}
+        style={({pressed}) => [
+          styles.chip,
+          {backgroundColor: dark ? 'rgba(58,58,62,0.96)' : 'rgba(255,255,255,0.96)'},
+          pressed && underFinger,
+        ]}
+      >
+        <Text style={[type(14, '600'), styles.text, ink]}>{line}</Text>
+        {syncState === 'offline' && !!syncError && (
+          <Text numberOfLines={2} style={[type(12), styles.text, ink]}>
+            {syncError}
+          </Text>
+        )}
+      </Pressable>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {alignItems: 'center'},
+  chip: {
+    maxWidth: '92%',
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 18,
+    paddingVertical: 8,
+    borderRadius: radii.panel,
+    boxShadow: '0 2px 10px rgba(0,0,0,0.14)',
+  },
+  text: {textAlign: 'center'},
+})

@@ -1,0 +1,127 @@
+import {type ReactNode, useEffect, useRef, useState} from 'react'
+import {ActivityIndicator, Keyboard, ScrollView, StyleSheet, Text, View} from 'react-native'
+import Animated, {
+  cancelAnimation,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import Svg from 'react-native-svg'
+import {VillageMarker} from '@/features/land/map/village-marker'
+import {KeyboardAvoidingView} from '@/platform/keyboard'
+import {Button} from '@/shell/button'
+import {pageColumn} from '@/shell/page-column'
+import {TextButton} from '@/shell/text-button'
+import {type, useAppTheme} from '@/shell/theme'
+
+type LandSetupScreenProps = {
+  /** What is still to be chosen before there is a map. */
+  children?: ReactNode
+  dark: boolean
+  loading: boolean
+  /** Why the land can't be read. */
+  error?: string | null
+  onRetry: () => void
+  onClose: () => void
+}
+
+/** Stands in the map's place until the land is read and has its village. */
+export function LandSetupScreen({children, dark, loading, error, onRetry, onClose}: LandSetupScreenProps) {
+  const {colors} = useAppTheme()
+  const {top, bottom} = useSafeAreaInsets()
+  const isTyping = useKeyboardOpen()
+  const page = useRef<ScrollView>(null)
+
+  useEffect(() => {
+    if (isTyping) page.current?.scrollTo({y: 0, animated: false})
+  }, [isTyping])
+
+  return (
+    <View style={[styles.screen, {paddingTop: top, paddingBottom: isTyping ? 0 : bottom}]}>
+      <TextButton label="返回" onPress={onClose} style={styles.back} />
+      {loading ? (
+        <View style={styles.middle}>
+          <ActivityIndicator size="large" color={colors.secondaryText} />
+          <Text style={[type(16), {color: colors.secondaryText}]}>正在读取土地信息…</Text>
+        </View>
+      ) : error ? (
+        <View style={styles.middle}>
+          <Text style={[type(20, '700'), styles.centred, {color: colors.text}]}>土地信息暂时无法读取</Text>
+          <Text selectable style={[type(16), styles.centred, {color: colors.secondaryText}]}>
+            {error}
+          </Text>
+          <Button label="重试读取" onPress={onRetry} style={styles.retry} />
+        </View>
+      ) : (
+        <KeyboardAvoidingView behavior="height" style={styles.fill}>
+          <ScrollView
+            ref={page}
+            keyboardShouldPersistTaps="handled"
+            keyboardDismissMode="on-drag"
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={[styles.content, isTyping && styles.contentTyping]}
+          >
+            <Village dark={dark} small={isTyping} />
+            <View style={isTyping ? styles.smallGap : styles.gap} />
+            {children}
+          </ScrollView>
+        </KeyboardAvoidingView>
+      )}
+    </View>
+  )
+}
+
+function useKeyboardOpen() {
+  const [isOpen, setOpen] = useState(() => Keyboard.isVisible())
+  useEffect(() => {
+    const shown = Keyboard.addListener('keyboardDidShow', () => setOpen(true))
+    const hidden = Keyboard.addListener('keyboardDidHide', () => setOpen(false))
+    return () => {
+      shown.remove()
+      hidden.remove()
+    }
+  }, [])
+  return isOpen
+}
+
+/** Rises into its place when it comes. */
+function Village({dark, small}: {dark: boolean; small: boolean}) {
+  const shown = useSharedValue(0)
+  useEffect(() => {
+    shown.set(withTiming(1, {duration: 1600}))
+    return () => cancelAnimation(shown)
+  }, [shown])
+  const rising = useAnimatedStyle(() => ({
+    opacity: shown.get(),
+    transform: [{translateY: (1 - shown.get()) * 24}, {scale: 0.88 + 0.12 * shown.get()}],
+  }))
+  return (
+    <Animated.View pointerEvents="none" style={[small ? styles.smallVillage : styles.village, rising]}>
+      <Svg width="100%" height="100%" viewBox="-200 -180 400 480">
+        <VillageMarker x={0} y={0} name="我的村庄" dark={dark} isHome />
+      </Svg>
+    </Animated.View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: {flex: 1},
+  fill: {flex: 1},
+  back: {alignSelf: 'flex-start', paddingHorizontal: 20},
+  middle: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14, padding: 32},
+  centred: {textAlign: 'center'},
+  retry: {minWidth: 160, paddingHorizontal: 24},
+  content: {
+    ...pageColumn,
+    flexGrow: 1,
+    alignItems: 'center',
+    paddingHorizontal: 20,
+    paddingBottom: 24,
+  },
+  contentTyping: {paddingBottom: 12},
+  village: {width: 280, height: 336, marginTop: 88},
+  smallVillage: {width: 120, height: 144, marginTop: 12},
+  gap: {flexGrow: 1, minHeight: 28},
+  smallGap: {flexGrow: 1, minHeight: 16},
+})
