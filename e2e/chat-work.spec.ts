@@ -91,18 +91,18 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
   await openChat(taker, title)
 
   // The photo does not get through: the sheet keeps what was chosen.
-  const failOnce = (address: string) => taker.route(address, (route) => route.abort(), {times: 1})
+  const submitWithout = async (address: string) => {
+    await taker.route(address, (route) => route.abort())
+    await tap(taker, '确认打卡')
+    await expect(taker.getByText('提交失败')).toBeVisible()
+    await taker.unroute(address)
+    await tap(taker, '好')
+  }
   await fillCheckin(taker, '确认开工', '人和机器都到了')
-  await failOnce('**/media/uploads')
-  await tap(taker, '确认打卡')
-  await expect(taker.getByText('提交失败')).toBeVisible()
-  await tap(taker, '好')
+  await submitWithout('**/media/uploads')
   await expect(taker.getByRole('button', {name: '照片 (1)'})).toBeVisible()
   // The check-in gets through, but not the step after it.
-  await failOnce(`**/contracts/${contract.id}/checkins`)
-  await tap(taker, '确认打卡')
-  await expect(taker.getByText('提交失败')).toBeVisible()
-  await tap(taker, '好')
+  await submitWithout(`**/contracts/${contract.id}/checkins`)
   await tap(taker, '确认打卡')
   await stands(taker, '进行中')
   expect(

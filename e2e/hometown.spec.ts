@@ -7,8 +7,14 @@ test('a package of small tasks is paid for, claimed, proved and rewarded', async
   await pay.click()
   await expect(pay).toContainText('确认任务包并支付')
   // Who taps on has paid nothing unasked, nor answered a question that came up under the finger.
+  const tappedOn = sponsor.waitForFunction(() => {
+    const buttons = [...document.querySelectorAll<HTMLElement>('[role="dialog"] *')]
+    const answer = buttons.find(({textContent}) => textContent === '确认支付')
+    answer?.click()
+    return answer !== undefined
+  })
   await pay.click()
-  await sponsor.getByRole('button', {name: '确认支付'}).click()
+  await tappedOn
   await expect(sponsor.getByRole('dialog', {name: '支付 ¥183.00？'})).toBeVisible()
   await tapCalmly(sponsor, '确认支付')
   await expect(sponsor.getByText('任务包已发起')).toBeVisible()
