@@ -20,6 +20,14 @@ export async function loadFiles() {}
 /** Called after changing a file, or what lies in a folder: ends when that survives a crash, fails when it can't. */
 export async function filesSaved(_address: string) {}
 
+/**
+ * Waits until nobody else writes a file, and reads its newest content. Whoever wants it next is told by `onWanted`,
+ * and gets it once the answer of this was called. A phone has only one of us.
+ */
+export async function holdFile(_address: string, _onWanted: () => void): Promise<() => void> {
+  return () => {}
+}
+
 /** Nothing for a file that does not exist. Times are milliseconds since 1970. */
 export function fileInfo(address: string): {size: number; modifiedAt: number} | undefined {
   const file = new File(address)

@@ -67,6 +67,37 @@ export async function filesSaved(address: string) {
   await Promise.all([...writes].filter(([file]) => isIn(file, address)).map(([, write]) => write))
 }
 
+const ASK_AGAIN_MS = 500
+
+/** Each tab has its own copy of all files: two that write one would undo each other's work. */
+export async function holdFile(address: string, onWanted: () => void): Promise<() => void> {
+  // A page that does not come from this machine or by HTTPS knows nothing of its neighbours.
+  if (!navigator.locks) return () => {}
+  const channel = new BroadcastChannel(address)
+  const ask = () => channel.postMessage('wanted')
+  const asking = setInterval(ask, ASK_AGAIN_MS)
+  ask()
+  const letGo = await new Promise<() => void>((resolve, reject) => {
+    const hold = () => new Promise<void>((end) => resolve(end))
+    navigator.locks.request(address, hold).catch(reject)
+  }).finally(() => clearInterval(asking))
+  await readAgain(address)
+  channel.onmessage = onWanted
+  return () => {
+    channel.close()
+    // The next one reads what was written last.
+    void filesSaved(address).then(letGo, letGo)
+  }
+}
+
+async function readAgain(address: string) {
+  if (!database) return
+  const store = database.transaction(STORE).objectStore(STORE)
+  const newest = await answerOf(store.get(address) as IDBRequest<StoredFile | undefined>)
+  if (newest) files.set(address, newest)
+  else files.delete(address)
+}
+
 const isIn = (file: string, address: string) => file === address || file.startsWith(`${address}/`)
 
 /**
