@@ -37,6 +37,7 @@ export function ActivityScreen() {
   const [commentedId, setCommentedId] = useState<string>()
   const [isPulled, setPulled] = useState(false)
   const [openedAt] = useState(Date.now)
+  const [isAtTop, setAtTop] = useState(true)
   const posts = useActivityFeed((feed) => feed.posts)
   const query = useQuery(feedQuery(tab, search))
   const {data: sessions = []} = useQuery({...liveSessionsQuery, refetchInterval: LIVE_POLL_MS})
@@ -87,6 +88,9 @@ export function ActivityScreen() {
         }
         ListEmptyComponent={<NothingShown query={query} search={search} />}
         keyboardShouldPersistTaps="handled"
+        onScroll={({nativeEvent}) => setAtTop(nativeEvent.contentOffset.y <= 0)}
+        // Who reads further down keeps the place. At the top a new post comes into view.
+        maintainVisibleContentPosition={{disabled: isAtTop}}
         refreshControl={<RefreshControl refreshing={isPulled} onRefresh={pull} progressViewOffset={top} />}
         contentContainerStyle={{
           paddingTop: top + 10,
