@@ -157,7 +157,7 @@ function Pages({posts, shownId, onShown, active, scrubbing, ...page}: PagesProps
       showsVerticalScrollIndicator={false}
       viewabilityConfigCallbackPairs={seen}
       renderItem={({item, index}) => (
-        <View style={stopHere}>
+        <View aria-hidden={index !== shown} style={stopHere}>
           <ImmersivePage
             post={item}
             active={active && index === shown}

@@ -6,7 +6,7 @@ import {type GestureResponderEvent, StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {ActivityPost} from '@/api/activity-post'
 import {useAuth} from '@/api/session'
-import {followAuthor, likePost} from '@/features/feed/tab/post-changes'
+import {followAuthor, toggleLike} from '@/features/feed/tab/post-changes'
 import {picturesOf, posterOf} from '@/features/feed/tab/post-pictures'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -63,7 +63,7 @@ export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePagePro
   // A heart or a plus that springs back says that it did not work.
   const like = useAction(
     () => {},
-    () => likePost(id, !liked),
+    () => toggleLike(post),
   )
   const follow = useAction(
     () => {},

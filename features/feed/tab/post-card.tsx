@@ -9,7 +9,7 @@ import {shareText} from '@/shell/share-text'
 import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {LiveAvatar} from './live-avatar'
-import {likePost} from './post-changes'
+import {toggleLike} from './post-changes'
 import {picturesOf, PostMediaGrid, SinglePicture, VideoThumbnail} from './post-pictures'
 
 type PostCardProps = {
@@ -115,10 +115,10 @@ function Author({post, liveSession}: Pick<PostCardProps, 'post' | 'liveSession'>
 function Actions({post, onComment}: Pick<PostCardProps, 'post' | 'onComment'>) {
   const {colors} = useAppTheme()
   const {id, title, body, location, likes, liked, comments} = post
-  // A heart that stays as it is says that it did not work.
+  // A heart that springs back says that it did not work.
   const like = useAction(
     () => {},
-    () => likePost(id, !liked),
+    () => toggleLike(post),
   )
   const share = () => shareText([title, body, `地点：${location}`].filter(Boolean).join('\n'))
   const likeColor = liked ? '#EF4444' : colors.secondaryText

@@ -11,12 +11,19 @@ export function showPost(id: string, change: Partial<ActivityPost>) {
   useActivityFeed.getState().updatePost(id, change)
 }
 
-/** Likes a post or no longer does. */
-export async function likePost(id: string, liked: boolean) {
-  // The server flips what it finds, which may have been changed on another device.
-  let answer = await toggleActivityLike(id)
-  if (answer.liked !== liked) answer = await toggleActivityLike(id)
-  showPost(id, answer)
+/** Likes a post or no longer does. The heart shows it at once, and springs back where that failed. */
+export async function toggleLike({id, liked, likes}: ActivityPost) {
+  const wanted = !liked
+  showPost(id, {liked: wanted, likes: Math.max(0, likes + (wanted ? 1 : -1))})
+  try {
+    // The server flips what it finds, which may have been changed on another device.
+    let answer = await toggleActivityLike(id)
+    if (answer.liked !== wanted) answer = await toggleActivityLike(id)
+    showPost(id, answer)
+  } catch (error) {
+    showPost(id, {liked, likes})
+    throw error
+  }
   void refresh(['public-profile'])
 }
 
