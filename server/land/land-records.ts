@@ -87,6 +87,22 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
     return isTaken ? {...parcel, layout: movedToSlot(layout, nextFreeSlot(known))} : parcel
   }
 
+  function save(sent: LandParcel, asked: LandChange) {
+    const record = allParcels.get(recordId(sent.id))
+    return change(record, asked, (result) => {
+      const {version: _, ...parcel} = {...sent, userId}
+      const layout = record?.parcel?.layout
+      allParcels.put({
+        id: recordId(sent.id),
+        userId,
+        parcelId: sent.id,
+        parcel: layout ? {...parcel, layout} : placed(parcel),
+        ...result,
+      })
+      if (!settings().hasAddedParcel) allSettings.put({...settings(), hasAddedParcel: true})
+    })
+  }
+
   return {
     settings,
     parcels,
@@ -100,20 +116,14 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
     saveHome: (homeVillage: VillageLocation | null, asked: LandChange) =>
       change(settings(), asked, (result) => allSettings.put({...settings(), ...result, homeVillage})),
 
-    save(sent: LandParcel, asked: LandChange) {
-      const record = allParcels.get(recordId(sent.id))
-      return change(record, asked, (result) => {
-        const {version: _, ...parcel} = {...sent, userId}
-        const layout = record?.parcel?.layout
-        allParcels.put({
-          id: recordId(sent.id),
-          userId,
-          parcelId: sent.id,
-          parcel: layout ? {...parcel, layout} : placed(parcel),
-          ...result,
-        })
-        if (!settings().hasAddedParcel) allSettings.put({...settings(), hasAddedParcel: true})
-      })
+    save,
+
+    /** For older land of a phone. What was deleted elsewhere meanwhile stays so. */
+    bringIn(parcel: LandParcel, mutationId: string) {
+      const record = allParcels.get(recordId(parcel.id))
+      const isNew = !record || record.answered.some((answer) => answer.mutationId === mutationId)
+      if (isNew) return save(parcel, {mutationId, expectedVersion: 0})
+      return record.parcel ? refuse(409, '云端已有相同编号的地块。') : {version: record.version}
     },
 
     delete(parcelId: string, asked: LandChange) {
@@ -122,10 +132,5 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
       if (!record?.parcel) return {version: record?.version ?? 0}
       return change(record, asked, (result) => allParcels.put({...record, ...result, parcel: undefined}))
     },
-
-    /** Whether the account has, or once had, a parcel of this id that another change brought. */
-    isTaken: (parcelId: string, mutationId: string) =>
-      allParcels.get(recordId(parcelId))?.answered.every((answer) => answer.mutationId !== mutationId) ??
-      false,
   }
 }

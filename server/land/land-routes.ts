@@ -1,7 +1,6 @@
 import {z} from 'zod'
 import {landParcelSchema, villageLocationSchema} from '@/api/schema/land-parcel'
 import {type LandChanges, type LandSnapshot, MOST_IMPORTED} from '@/api/schema/land-sync'
-import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {openLand} from './land-records'
 
@@ -57,13 +56,9 @@ export function landRoutes({on, records}: Server) {
   on.post('/land-parcels/import', ({user, body}) => {
     const {mutationId, parcels, homeVillage} = importSchema.parse(body)
     const land = openLand(records, user)
-    if (parcels.some(({id}) => land.isTaken(id, mutationId))) refuse(409, '云端已有相同编号的地块。')
     if (homeVillage && !land.settings().homeVillage)
       land.saveHome(homeVillage, {mutationId, expectedVersion: land.settings().version})
-    const imported = parcels.map((parcel) => ({
-      id: parcel.id,
-      ...land.save(parcel, {mutationId, expectedVersion: 0}),
-    }))
+    const imported = parcels.map((parcel) => ({id: parcel.id, ...land.bringIn(parcel, mutationId)}))
     return {parcels: imported, settings: {version: land.settings().version}}
   })
 }

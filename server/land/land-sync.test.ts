@@ -7,7 +7,7 @@ import {useAuth} from '@/api/session'
 import {emptyLandDocument, landFileOf, type LandDocument, readLandFile} from '@/features/land/sync/land-files'
 import {createLandSyncEngine, type Land} from '@/features/land/sync/land-sync-engine'
 import {useLandStore} from '@/features/land/sync/land-store'
-import {listFolder, readText, writeFile} from '@/platform/files'
+import {deleteFile, documentFile, listFolder, readText, writeFile} from '@/platform/files'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 import {openBadLine} from '@/server/test-device/bad-line'
 import {setPageOrigin} from '@/server/test-device/page-origin'
@@ -202,6 +202,32 @@ test('land that can’t be read stays as it is, and says why', () => {
     expect(() => readLandFile('x/y z')).toThrow(message)
     expect(readText(address)).toBe(text)
   }
+})
+
+test('older land joins that of the account, and what the cloud never had survives its answer', async () => {
+  await actAs('demo3')
+  const {parcels} = await fetchLandSnapshot()
+  const [known] = parcels
+  const older = documentFile('land-prototype-demo-v2.json')
+  deleteFile(landFileOf('demo3'))
+  writeFile(older, '{"parcels": [')
+  expect(startApp('demo3').land().parcels).toEqual([])
+
+  deleteFile(landFileOf('demo3'))
+  const own = [
+    {...newParcel('老地'), userId: 'demo3'},
+    {...known, name: '旧名'},
+  ]
+  writeFile(older, JSON.stringify([...own, {...newParcel('别人的'), userId: 'demo-user'}]))
+  const app = startApp('demo3')
+  expect(app.land()).toMatchObject({homeVillage: village, parcels: [{name: '老地'}, {name: '旧名'}]})
+  await app.sync()
+  expect(app.seen.state).toBe('conflict')
+  await expect(app.resolveConflict('local')).rejects.toThrow('旧数据编号与云端冲突')
+  await app.resolveConflict('cloud')
+  expect(app.seen).toMatchObject({state: 'idle', document: {pending: []}})
+  const names = app.land().parcels.map(({name}) => name)
+  expect(names).toEqual([...parcels.map(({name}) => name), '老地'])
 })
 
 test('the land follows the person who is signed in, also in the middle of a request', async () => {

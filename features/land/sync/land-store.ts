@@ -1,6 +1,6 @@
 import {create, type StoreApi, type UseBoundStore} from 'zustand'
 import {failureText} from '@/api/failure-text'
-import {generateLandPolygon, offsetParcelCenter} from '@/api/schema/land-geometry'
+import {generateLandPolygon, offsetParcelCenter, validCoordinate} from '@/api/schema/land-geometry'
 import {
   editLandParcel,
   isVillageLocation,
@@ -14,6 +14,7 @@ import {
 import {newId} from '@/api/schema/new-id'
 import {beforeSignOut, onAccountChange, useAuth} from '@/api/session'
 import {documentFile, fileInfo, holdFile, readText, writeFile} from '@/platform/files'
+import {type WeatherReport, weatherService} from '@/features/land/weather/weather-service'
 import {landFileOf} from './land-files'
 import {createLandSyncEngine, type Land, type LandSyncState} from './land-sync-engine'
 
@@ -49,6 +50,10 @@ export type LandStore = {
   /** Why the land can't be read. Nothing can be changed meanwhile. */
   storageError: string | null
   selectedParcelId: string | null
+  /** What `refreshWeather` read last. */
+  weather: WeatherReport | null
+  weatherState: 'idle' | 'loading' | 'ready' | 'error'
+  weatherError: string | null
 
   /** Never fails: the state tells how it went. */
   sync: () => Promise<void>
@@ -63,6 +68,10 @@ export type LandStore = {
   hydrate: () => Promise<void>
   addParcel: (input: NewParcelInput) => LandParcel
   updateParcelInfo: (id: string, edit: ParcelEdit) => void
+  updateRental: (id: string, area: number, tenant?: unknown, rentEnd?: unknown) => void
+  selectParcel: (id: string | null) => void
+  /** At the home village, or the first parcel, when no place is given. */
+  refreshWeather: (latitude?: number, longitude?: number) => Promise<void>
 }
 
 const empty = {
@@ -76,6 +85,7 @@ const empty = {
   hasAddedParcel: false,
   storageError: null,
   selectedParcelId: null,
+  weather: null,
 } satisfies Partial<LandStore>
 
 function fail(message: string): never {
@@ -212,6 +222,8 @@ function newParcel({location, area, tenure: kind, ...input}: NewParcelInput): La
 export const useLandStore: UseBoundStore<StoreApi<LandStore>> = create(() => ({
   ...empty,
   weatherEffectsEnabled: true,
+  weatherState: 'idle',
+  weatherError: null,
 
   sync: () => engine.sync(),
   resolveConflict: (choice) => engine.resolveConflict(choice),
@@ -219,7 +231,7 @@ export const useLandStore: UseBoundStore<StoreApi<LandStore>> = create(() => ({
   setHomeVillage(location) {
     if (!isVillageLocation(location)) fail('请填写完整村庄地址并确认位置')
     commit({homeVillage: {...location}})
-    useLandStore.setState({selectedParcelId: null})
+    useLandStore.setState({selectedParcelId: null, weather: null, weatherState: 'idle', weatherError: null})
   },
 
   deleteParcel(id) {
@@ -269,5 +281,28 @@ export const useLandStore: UseBoundStore<StoreApi<LandStore>> = create(() => ({
 
   updateParcelInfo(id, edit) {
     replace(editLandParcel(parcelOf(id, '地块不存在，请重新打开'), edit))
+  },
+
+  updateRental(id, area, tenant, rentEnd) {
+    const message = '出租面积不能超过自有面积'
+    const parcel = parcelOf(id, message)
+    if (!(area >= 0 && area <= tenure(parcel).owned)) fail(message)
+    replace({...parcel, rentedOutArea: roundArea(area), tenant, rentEnd})
+  },
+
+  selectParcel: (selectedParcelId) => useLandStore.setState({selectedParcelId}),
+
+  async refreshWeather(latitude, longitude) {
+    const {homeVillage, parcels} = useLandStore.getState()
+    const place = homeVillage ?? parcels[0]?.location
+    const point = {latitude: latitude ?? place?.latitude, longitude: longitude ?? place?.longitude}
+    if (!validCoordinate(point)) return
+    useLandStore.setState({weatherState: 'loading', weatherError: null})
+    try {
+      const weather = await weatherService.getWeather(point.latitude, point.longitude)
+      useLandStore.setState({weather, weatherState: 'ready'})
+    } catch (error) {
+      useLandStore.setState({weatherState: 'error', weatherError: failureText(error, '天气服务暂时不可用')})
+    }
   },
 }))

@@ -3,7 +3,7 @@ import {failureText} from '@/api/failure-text'
 import {fetchLandChanges, fetchLandSnapshot, importLand, sendLandChange} from '@/api/land'
 import {freezeParcelLayouts} from '@/api/schema/land-layout'
 import type {LandParcel} from '@/api/schema/land-parcel'
-import type {LandChanges, LandMutation, LandSnapshot} from '@/api/schema/land-sync'
+import {type LandChanges, type LandMutation, type LandSnapshot, MOST_IMPORTED} from '@/api/schema/land-sync'
 import {newId} from '@/api/schema/new-id'
 import {
   backUpLandFile,
@@ -13,6 +13,7 @@ import {
   readLandFile,
   saveLandFile,
 } from './land-files'
+import {readOlderLand} from './older-land'
 
 const MOST_PENDING = 500
 /** The server has read a change and won't have it: only a person can say how to go on. */
@@ -48,6 +49,22 @@ const whole = (parcels: LandParcel[], {userId, homeVillage}: Pick<LandDocument, 
     parcels.map((parcel) => (parcel.userId === userId ? parcel : {...parcel, userId})),
     homeVillage,
   )
+
+/** For an account that has no file here yet. */
+function beginLand(userId: string): LandDocument {
+  const older = readOlderLand(userId)
+  const {homeVillage} = older
+  const parcels = whole(older.parcels, {userId, homeVillage})
+  const pending: LandMutation[] = []
+  for (let start = 0; start < parcels.length; start += MOST_IMPORTED)
+    pending.push({
+      kind: 'import',
+      mutationId: newId('land'),
+      parcels: parcels.slice(start, start + MOST_IMPORTED),
+      homeVillage,
+    })
+  return {...emptyLandDocument(userId), ...older, parcels, pending}
+}
 
 function withSnapshot(document: LandDocument, {parcels, settings, cursor}: LandSnapshot): LandDocument {
   const {homeVillage, version, hasAddedParcel} = settings
@@ -121,7 +138,7 @@ export function createLandSyncEngine(
   function open(userId: string) {
     if (document?.userId === userId) return notify(document, state, error)
     reset()
-    persist(readLandFile(userId) ?? emptyLandDocument(userId))
+    persist(readLandFile(userId) ?? beginLand(userId))
   }
 
   /** Answers the parcels as they were kept, each with its place. Fails with a sentence, and then changes nothing. */
