@@ -1,6 +1,7 @@
 import {z} from 'zod'
 import {api} from './client'
 import {path} from './path'
+import {onceFor} from './publish-payload'
 import {
   abilityTeamInfoSchema,
   myTeamsSchema,
@@ -19,7 +20,8 @@ export const fetchAbilityTeam = async (abilityId: string) =>
 export const searchTeam = async (teamCode: string) =>
   teamSearchResultSchema.parse(await api.get('/teams/search', {params: {teamCode}}))
 
-export const createTeam = async (team: NewTeam) => teamSchema.parse(await api.post('/teams', team))
+export const createTeam = async (team: NewTeam, key?: string) =>
+  teamSchema.parse(await api.post('/teams', team, onceFor(key)))
 export const dissolveTeam = async (teamId: string) => api.delete<void>(path`/teams/${teamId}`)
 export const updateTeamVisibility = async (teamId: string, isPublic: boolean) =>
   api.patch<void>(path`/teams/${teamId}/visibility`, {isPublic})
