@@ -4,7 +4,7 @@ import {countyPlaces} from '@/server/places/county'
 import type {Server} from '@/server/server'
 import {hoursAgo, oldestFirst} from './days'
 import {people, personNamed} from './people'
-import {mediaNamed, ownSound, picture, tune} from './pictures'
+import {mediaNamed, ownSound, picture, track} from './pictures'
 
 type Facts = {
   by: string
@@ -50,7 +50,7 @@ const posts = [
     ['赵建国', '红薯窖也得盖上了。'],
   ),
   post(
-    {by: '李浩然', at: '站前路', hours: 0.9, topics: ['昔阳生活'], likes: 9, music: tune('放风筝')},
+    {by: '李浩然', at: '站前路', hours: 0.9, topics: ['昔阳生活'], likes: 9, music: track('快乐尤克里里')},
     '拍了一段放风筝的孩子',
     '线放到头了还要放。直播间里问在哪儿拍的，就在北岩村口那片草地。',
     ['film-kites'],
@@ -198,7 +198,7 @@ const posts = [
     ['乔志强', '下周二，沙子先备半方。'],
   ),
   post(
-    {by: '孙翠萍', at: '北岩村', hours: 78, topics: ['昔阳生活'], likes: 8, music: tune('放风筝')},
+    {by: '孙翠萍', at: '北岩村', hours: 78, topics: ['昔阳生活'], likes: 8, music: track('温柔钢琴曲')},
     '',
     '枣晒好了，今年雨水少，肉厚。熬粥放五六颗就甜，不用搁糖。',
     ['scene-red-dates'],

@@ -1,3 +1,6 @@
+import {tracks} from '@/server/media/music-routes'
+import {found} from '@/server/refusal'
+
 /** The address of one of the drawn pictures. */
 export const picture = (name: string) => `/media/demo/${name}.jpg`
 const film = (file: string) => `/media/films/${file}`
@@ -26,13 +29,13 @@ export function mediaNamed(name: string) {
 }
 
 /** Music that somebody chose for a post. */
-export const tune = (title: string) => ({
-  id: 'demo-tune-kites',
-  title,
-  artist: '乐平小学笛子队',
-  url: film('film-kites.weba'),
-  license: 'CC0',
-})
+export function track(wanted: string) {
+  const {id, title, artist, url, license} = found(
+    tracks.find(({title}) => title === wanted),
+    wanted,
+  )
+  return {id, title, artist, url, license}
+}
 
 /** What a film sounded like, for others to film to. */
 export const ownSound = (name: string) => ({

@@ -81,7 +81,7 @@ const films = {
     seconds: 8,
     ground: 'scene-kites',
     over: drifting(14, petal, {speed: 46, sway: 40}),
-    tune: dance,
+    track: 'happy-whistling-ukulele',
   },
   'film-snow': {
     ...upright,
@@ -135,8 +135,10 @@ await page.goto('http://localhost/')
 
 for (const [name, film] of Object.entries(films)) {
   if (words.length && !words.some((word) => name.includes(word))) continue
-  const {width, height, seconds, ground, over} = film
-  const picture = await readFile(new URL(`../pictures/${ground}.jpg`, import.meta.url), 'base64')
+  const {width, height, seconds, ground, over, track} = film
+  const read = (file) => readFile(new URL(file, import.meta.url), 'base64')
+  const picture = await read(`../pictures/${ground}.jpg`)
+  const music = track && (await read(`../../../assets/audio/activity-music/${track}.m4a`))
   const frames = Array.from(
     {length: Math.round(RATE * seconds)},
     (_, frame) =>
@@ -147,6 +149,7 @@ for (const [name, film] of Object.entries(films)) {
     library: '/mediabunny.mjs',
     over: undefined,
     picture,
+    music,
     frames,
     rate: RATE,
   })
@@ -158,7 +161,7 @@ for (const [name, film] of Object.entries(films)) {
 await browser.close()
 
 /** Runs in the page. */
-async function encode({library, width, height, rate, seconds, picture, still, frames, tune}) {
+async function encode({library, width, height, rate, seconds, picture, music, still, frames, tune}) {
   const {AudioBufferSource, BufferTarget, CanvasSource, Mp4OutputFormat, Output, WebMOutputFormat} =
     await import(library)
 
@@ -194,6 +197,18 @@ async function encode({library, width, height, rate, seconds, picture, still, fr
     return context.startRendering()
   }
 
+  /** How a track begins. */
+  async function excerpt() {
+    const context = new OfflineAudioContext(2, 48000 * seconds, 48000)
+    const track = context.createBufferSource()
+    track.buffer = await context.decodeAudioData(
+      await (await fetch(`data:audio/mp4;base64,${music}`)).arrayBuffer(),
+    )
+    track.connect(context.destination)
+    track.start()
+    return context.startRendering()
+  }
+
   const asText = (bytes) => {
     let text = ''
     for (let from = 0; from < bytes.length; from += 32768)
@@ -210,7 +225,7 @@ async function encode({library, width, height, rate, seconds, picture, still, fr
   }
 
   let first
-  const sound = tune && (await play())
+  const sound = tune ? await play() : music && (await excerpt())
   const heard = (output) => {
     const source = new AudioBufferSource({codec: 'opus', bitrate: 40e3})
     output.addAudioTrack(source)
@@ -244,6 +259,7 @@ async function encode({library, width, height, rate, seconds, picture, still, fr
     mp4,
     // A live photo has its still.
     ...(!still && {jpg: asText(new Uint8Array(await first.arrayBuffer()))}),
-    ...(sound && {weba: await write(new WebMOutputFormat(), [heard])}),
+    // Others can film to it.
+    ...(tune && {weba: await write(new WebMOutputFormat(), [heard])}),
   }
 }
