@@ -1,5 +1,5 @@
 import {Image} from 'expo-image'
-import {VideoView} from 'expo-video'
+import {type VideoPlayer, VideoView} from 'expo-video'
 import {useState} from 'react'
 import {FlatList, Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
@@ -44,6 +44,20 @@ function ComposeMediaVisual({item, sound}: VisualProps) {
   )
 }
 
+/** A browser's film is as large as it was filmed, unless something around it gives it its size. */
+const Film = ({player}: {player: VideoPlayer}) => (
+  <View style={StyleSheet.absoluteFill}>
+    <VideoView
+      player={player}
+      nativeControls={false}
+      contentFit="contain"
+      // A surface of its own would cover the still until it has a picture.
+      surfaceType="textureView"
+      style={styles.fill}
+    />
+  </View>
+)
+
 function VideoPreview({item, sound}: VisualProps) {
   const {uri, filterId} = useRendition(item, sound?.music)
   const plays = sound !== undefined
@@ -64,13 +78,7 @@ function VideoPreview({item, sound}: VisualProps) {
       {!!item.posterUri && (
         <Image source={item.posterUri} contentFit="contain" style={StyleSheet.absoluteFill} />
       )}
-      <VideoView
-        player={player}
-        nativeControls={false}
-        contentFit="contain"
-        surfaceType="textureView"
-        style={StyleSheet.absoluteFill}
-      />
+      <Film player={player} />
       {id !== 'original' && <View style={[styles.overlay, {backgroundColor: overlay}]} />}
     </View>
   )
@@ -89,13 +97,7 @@ function LiveVideoPreview({item, videoUri}: ItemProps & {videoUri: string}) {
   return (
     <View style={styles.ground}>
       <ComposeMediaThumbnail item={item} />
-      <VideoView
-        player={player}
-        nativeControls={false}
-        contentFit="contain"
-        surfaceType="textureView"
-        style={StyleSheet.absoluteFill}
-      />
+      <Film player={player} />
     </View>
   )
 }

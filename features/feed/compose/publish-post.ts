@@ -30,6 +30,8 @@ import {renditionOf} from './renditions'
 const SHORTEST_MS = 1200
 const SHOWN_DONE_MS = 650
 const RETRY_MS = 500
+/** A tile that shows nothing at all looks stuck. */
+const BEGUN = 0.02
 /** Where the tile stands once everything of a post with music has arrived, and how it goes on. */
 const MUSIC_SHARE = 0.7
 const MUSIC_START = 0.72
@@ -54,7 +56,7 @@ export async function publishPost(slot: DraftSlot, draft: ActivityComposeDraft) 
     id: jobId,
     coverUri: first && (first.posterUri ?? first.uri),
     mediaType: first?.type,
-    progress: 0.02,
+    progress: BEGUN,
     label: '上传中',
   })
   void run(aside.slot, aside.draft, jobId, startedAt)
@@ -279,7 +281,7 @@ async function payloadOf(
 
   const mediaItems = await uploadAll(draft.media, entryOf, (shares) => {
     const average = shares.reduce((sum, share) => sum + share, 0) / shares.length
-    if (average) useActivityFeed.getState().updateUploadJob(jobId, {progress: average * scale})
+    useActivityFeed.getState().updateUploadJob(jobId, {progress: Math.max(BEGUN, average * scale)})
   })
   const {title, body, location, locationAddress, longitude, latitude, amapPoiId, visibility, topics} = draft
   const [lead] = mediaItems
