@@ -107,6 +107,9 @@ function scriptFile(name: string, modules: Module[], head = '') {
   return {address: `/${FOLDER}/${name}-${digest}.js`, script}
 }
 
+/** A worker brings the bundler's own code and all that it needs, and is no part of the page. */
+const isWorker = (file: string) => readFileSync(file, 'utf8').startsWith('var __BUNDLE_START_TIME__')
+
 /** What the page brings at once, what screens share, and which screen needs what of it. */
 function divide(common: Module[], files: [string, Module[]][]) {
   const known = new Map(
@@ -155,11 +158,10 @@ export function splitBundle(output: string) {
 
   try {
     const read = (name: string) => modulesOf(readFileSync(path.join(folder, name), 'utf8'))
-    const others = names.filter((name) => name !== common)
-    const {start, shared} = divide(
-      read(common),
-      others.map((name) => [name, read(name)]),
-    )
+    const others = names
+      .filter((name) => name !== common && !isWorker(path.join(folder, name)))
+      .map((name): [string, Module[]] => [name, read(name)])
+    const {start, shared} = divide(read(common), others)
     for (const {address, script} of [start, ...shared]) writeFileSync(path.join(output, address), script)
     const page = path.join(output, 'index.html')
     writeFileSync(page, readFileSync(page, 'utf8').replace(`/${FOLDER}/${common}`, start.address))

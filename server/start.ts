@@ -30,6 +30,7 @@ import {musicFiles, musicRoutes} from '@/server/media/music-routes'
 import {answerForNeighbours} from '@/server/neighbours/neighbour-answers'
 import {notificationRoutes} from '@/server/notifications/notification-routes'
 import {locationRoutes} from '@/server/places/location-routes'
+import {mapFeatureRoutes} from '@/server/places/map-features'
 import {markerPage} from '@/server/places/marker-page'
 import {weather} from '@/server/places/weather'
 import {favoriteRoutes} from '@/server/profiles/favorites'
@@ -67,6 +68,7 @@ const families = [
   liveRoutes,
   liveTaskRoutes,
   locationRoutes,
+  mapFeatureRoutes,
   machineryRoutes,
   mediaRoutes,
   musicRoutes,
