@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {LandSearchScreen as default} from '@/features/land/home/land-search-screen'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {VillageSettingsScreen as default} from '@/features/land/village/village-settings-screen'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {LandHomeScreen as default} from '@/features/land/home/land-home-screen'

@@ -1,9 +1,9 @@
-import {useRouter} from 'expo-router'
+import {type Href, useRouter} from 'expo-router'
 import {useHomeRoute} from './use-home-route'
 
-/** Closes the page. One that was opened by its address has nothing beneath it, and leads home. */
-export function useGoBack() {
+/** Closes the page. One that was opened by its address has nothing beneath it, and leads home or to `elsewhere`. */
+export function useGoBack(elsewhere?: Href) {
   const router = useRouter()
   const home = useHomeRoute()
-  return () => (router.canGoBack() ? router.back() : router.replace(home))
+  return () => (router.canGoBack() ? router.back() : router.replace(elsewhere ?? home))
 }

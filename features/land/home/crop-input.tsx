@@ -1,0 +1,170 @@
+import {type ReactNode, type Ref, useRef, useState} from 'react'
+import {
+  Pressable,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  TextInput,
+  type TextInputProps,
+  type TextStyle,
+  View,
+} from 'react-native'
+import {completeCrop, cropCompletion} from '@/api/schema/land-crops'
+import {pressed as underFinger, textSelectionColors, type, useAppTheme} from '@/shell/theme'
+
+export const MAX_CROP_LENGTH = 40
+/** Where all inputs begin, after the column of labels. */
+const INPUT_LEFT = 84
+
+type LandFormFieldProps = Omit<TextInputProps, 'style'> & {
+  label: string
+  dark: boolean
+  /** No line follows. */
+  last?: boolean
+  suffix?: ReactNode
+  hint?: string
+  inputRef?: Ref<TextInput>
+  style?: StyleProp<TextStyle>
+}
+
+/** A row of a land form. */
+export function LandFormField(props: LandFormFieldProps) {
+  const {label, dark, last = false, suffix, hint, inputRef, style, onFocus, onBlur, ...input} = props
+  const {colors, scheme} = useAppTheme()
+  const [isFocused, setFocused] = useState(false)
+  return (
+    <View style={isFocused && {backgroundColor: dark ? 'rgba(255,255,255,0.05)' : 'rgba(255,255,255,0.35)'}}>
+      <View style={styles.row}>
+        <Text style={[styles.label, {color: colors.text}]}>{label}</Text>
+        <TextInput
+          ref={inputRef}
+          accessibilityLabel={label}
+          placeholderTextColor={colors.secondaryText}
+          selectionColor={textSelectionColors[scheme].tint}
+          {...input}
+          onFocus={(event) => {
+            setFocused(true)
+            onFocus?.(event)
+          }}
+          onBlur={(event) => {
+            setFocused(false)
+            onBlur?.(event)
+          }}
+          style={[styles.input, {color: colors.text}, style]}
+        />
+        {!!suffix && <Text style={[type(16), {color: colors.secondaryText}]}>{suffix}</Text>}
+      </View>
+      {!!hint && <Text style={[styles.hint, {color: colors.secondaryText}]}>{hint}</Text>}
+      {!last && <View style={[styles.divider, {backgroundColor: colors.separator}]} />}
+    </View>
+  )
+}
+
+type CropInputProps = {
+  value: string
+  onChange: (text: string) => void
+  dark: boolean
+  textColor: string
+  mutedColor: string
+}
+
+/** Several crops in one text, each completed as it is typed. */
+export function CropInput({value, onChange, dark, textColor, mutedColor}: CropInputProps) {
+  const input = useRef<TextInput>(null)
+  const [isFocused, setFocused] = useState(false)
+  const [cursor, setCursor] = useState(value.length)
+  /** Given only while a crop is put in: a cursor that is held disturbs the typing of Chinese. */
+  const [heldCursor, holdCursor] = useState<number>()
+  const {options, start} = cropCompletion(value, cursor)
+
+  function choose(crop: string) {
+    const text = completeCrop(value, crop, cursor)
+    if (text.length > MAX_CROP_LENGTH) return
+    const next = start + crop.length + 1
+    onChange(text)
+    setCursor(next)
+    holdCursor(next)
+    input.current?.focus()
+  }
+
+  return (
+    <>
+      <LandFormField
+        inputRef={input}
+        label="种植作物"
+        dark={dark}
+        last
+        hint="多种作物用逗号分隔"
+        placeholder="玉米，小麦，大豆"
+        maxLength={MAX_CROP_LENGTH}
+        submitBehavior="submit"
+        value={value}
+        selection={heldCursor === undefined ? undefined : {start: heldCursor, end: heldCursor}}
+        onChangeText={(text) => {
+          holdCursor(undefined)
+          setCursor(text.length)
+          onChange(text)
+        }}
+        onSelectionChange={({nativeEvent: {selection}}) => {
+          setCursor(selection.end)
+          if (selection.end === heldCursor) holdCursor(undefined)
+        }}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+      />
+      {isFocused && options.length > 0 && (
+        <ScrollView
+          horizontal
+          showsHorizontalScrollIndicator={false}
+          keyboardShouldPersistTaps="always"
+          keyboardDismissMode="none"
+        >
+          {options.map((crop, index) => (
+            <Pressable
+              key={crop}
+              accessibilityRole="button"
+              accessibilityLabel={`填入${crop}`}
+              onPress={() => choose(crop)}
+              style={({pressed}) => [
+                styles.option,
+                index > 0 && {borderLeftWidth: StyleSheet.hairlineWidth, borderColor: mutedColor},
+                pressed && underFinger,
+              ]}
+            >
+              <Text style={[type(16), {color: textColor}]}>{crop}</Text>
+            </Pressable>
+          ))}
+        </ScrollView>
+      )}
+      {isFocused && !options.length && (
+        <Text style={[styles.hint, {color: mutedColor}]}>可以直接填写作物名称</Text>
+      )}
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {flexDirection: 'row', alignItems: 'center', minHeight: 54, paddingHorizontal: 16},
+  label: {...type(15), width: 68},
+  input: {
+    ...type(16),
+    flex: 1,
+    minWidth: 0,
+    minHeight: 54,
+    paddingHorizontal: 0,
+    paddingVertical: 0,
+    // The row shows the focus.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  hint: {...type(12), marginLeft: INPUT_LEFT, paddingBottom: 10},
+  divider: {height: StyleSheet.hairlineWidth, marginLeft: INPUT_LEFT},
+  option: {
+    minWidth: 76,
+    minHeight: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+  },
+})

@@ -1,0 +1,146 @@
+import {useFocusEffect, useRouter} from 'expo-router'
+import {useEffect, useRef, useState} from 'react'
+import {FlatList, Keyboard, StyleSheet, Text, TextInput, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import type {LandParcel} from '@/api/schema/land-parcel'
+import {useLandStore} from '@/features/land/sync/land-store'
+import {IconButton} from '@/shell/icon-button'
+import {ArrowLeft, Search, X} from '@/shell/icons/glyphs'
+import {pageColumn} from '@/shell/page-column'
+import {radii, textSelectionColors, type, useAppTheme} from '@/shell/theme'
+import {useGoBack} from '@/shell/use-go-back'
+import {confirmParcelDelete, LandListRow} from './land-list-row'
+import {useParcelVisibility} from './use-parcel-visibility'
+
+/** Hidden parcels are found, too. Each keeps its place among all, which gives its colour. */
+function findParcels(parcels: LandParcel[], query: string) {
+  if (!query) return []
+  return parcels
+    .map((parcel, index) => ({parcel, index}))
+    .filter(({parcel: {name, location, crop}}) =>
+      `${name} ${location.village} ${crop}`.toLocaleLowerCase().includes(query),
+    )
+}
+
+export function LandSearchScreen() {
+  const {isDark: dark, scheme, colors} = useAppTheme()
+  const {top, bottom} = useSafeAreaInsets()
+  const router = useRouter()
+  const goBack = useGoBack('/my-land')
+  const {parcels, hydrate, deleteParcel} = useLandStore()
+  const changeVisibility = useParcelVisibility()
+  const [text, setText] = useState('')
+  const field = useRef<TextInput>(null)
+  const query = text.trim().toLocaleLowerCase()
+  const found = findParcels(parcels, query)
+
+  useEffect(() => void hydrate(), [hydrate])
+  useFocusEffect(() => {
+    const frame = requestAnimationFrame(() => field.current?.focus())
+    return () => cancelAnimationFrame(frame)
+  })
+
+  return (
+    <View style={[styles.screen, {paddingTop: top, backgroundColor: dark ? '#161618' : '#f5f5f7'}]}>
+      <View style={styles.head}>
+        <IconButton
+          label="返回土地清单"
+          onPress={() => {
+            Keyboard.dismiss()
+            goBack()
+          }}
+        >
+          <ArrowLeft size={22} color={colors.text} />
+        </IconButton>
+        <View style={[styles.field, {backgroundColor: colors.surface}]}>
+          <Search size={19} color={colors.secondaryText} />
+          <TextInput
+            ref={field}
+            value={text}
+            onChangeText={setText}
+            accessibilityLabel="搜索土地"
+            placeholder="名称、村庄或作物"
+            enterKeyHint="search"
+            autoCorrect={false}
+            autoCapitalize="none"
+            placeholderTextColor={colors.secondaryText}
+            selectionColor={textSelectionColors[scheme].tint}
+            style={[styles.input, {color: colors.text}]}
+          />
+          {!!text && (
+            <IconButton label="清空搜索" onPress={() => setText('')}>
+              <X size={19} color={colors.secondaryText} />
+            </IconButton>
+          )}
+        </View>
+      </View>
+      <FlatList
+        data={found}
+        keyExtractor={({parcel}) => parcel.id}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={[styles.list, {paddingBottom: bottom + 24}]}
+        ListHeaderComponent={
+          query ? (
+            <Text aria-live="polite" style={[type(14), styles.count, {color: colors.secondaryText}]}>
+              {`找到 ${found.length} 块土地`}
+            </Text>
+          ) : null
+        }
+        ListEmptyComponent={
+          <View style={styles.empty}>
+            <Text style={[type(18, '600'), {color: colors.text}]}>
+              {query ? '没有找到匹配的地块' : '搜索你的土地'}
+            </Text>
+            <Text style={[type(15), styles.centred, {color: colors.secondaryText}]}>
+              {query
+                ? '试试其他名称、村庄或作物。'
+                : '输入地块名称、所在村庄或种植作物。\n已隐藏的地块也能找到，并重新勾选显示。'}
+            </Text>
+          </View>
+        }
+        renderItem={({item: {parcel, index}}) => (
+          <LandListRow
+            parcel={parcel}
+            index={index}
+            dark={dark}
+            onSelect={(focusParcelId) => {
+              Keyboard.dismiss()
+              router.dismissTo({pathname: '/my-land', params: {focusParcelId}})
+            }}
+            onVisibilityChange={changeVisibility}
+            onDelete={() => confirmParcelDelete(parcel, deleteParcel)}
+          />
+        )}
+      />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  screen: {flex: 1},
+  head: {...pageColumn, flexDirection: 'row', alignItems: 'center', gap: 4, padding: 8, paddingRight: 16},
+  field: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    minHeight: 48,
+    paddingLeft: 14,
+    borderRadius: radii.control,
+  },
+  input: {
+    ...type(16),
+    flex: 1,
+    minWidth: 0,
+    minHeight: 48,
+    paddingVertical: 0,
+    // The cursor shows the focus.
+    outlineStyle: 'solid',
+    outlineWidth: 0,
+  },
+  list: {...pageColumn, paddingHorizontal: 20},
+  count: {paddingVertical: 8},
+  empty: {alignItems: 'center', gap: 8, paddingVertical: 72},
+  centred: {textAlign: 'center'},
+})

@@ -1,0 +1,96 @@
+import type {ReactNode, RefObject} from 'react'
+import {StyleSheet, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import type {LandMapHandle} from '@/features/land/map/land-map'
+import {IconButton} from '@/shell/icon-button'
+import {ArrowUp, CloudOff, CloudRain, List, Minus, Plus, X} from '@/shell/icons/glyphs'
+import {TextButton} from '@/shell/text-button'
+import {type, useAppTheme} from '@/shell/theme'
+import {MapGlassSurface} from './map-glass-surface'
+
+const ZOOM_STEP = 1.12
+
+type MapControlsProps = {
+  dark: boolean
+  blurTarget: RefObject<View | null>
+  map: RefObject<LandMapHandle | null>
+  weatherEnabled: boolean
+  /** Any button but that of the weather was pressed. */
+  onUse: () => void
+  onClose: () => void
+  onList: () => void
+  onWeather: () => void
+}
+
+/** What floats over the map while all land shows. */
+export function MapControls(props: MapControlsProps) {
+  const {dark, blurTarget, map, weatherEnabled, onUse, onClose, onList, onWeather} = props
+  const {colors} = useAppTheme()
+  const {top} = useSafeAreaInsets()
+  const used = (act: () => void) => () => {
+    onUse()
+    act()
+  }
+  const glass = (content: ReactNode) => (
+    <MapGlassSurface dark={dark} blurTarget={blurTarget}>
+      {content}
+    </MapGlassSurface>
+  )
+  const reset = used(() => map.current?.reset())
+  return (
+    <View pointerEvents="box-none" style={[styles.layer, {paddingTop: top + 10}]}>
+      <View pointerEvents="box-none" style={styles.row}>
+        {glass(
+          <IconButton label="关闭地图，返回上一页" onPress={used(onClose)}>
+            <X size={22} color={colors.text} />
+          </IconButton>,
+        )}
+        <View style={styles.pair}>
+          {glass(
+            <IconButton label="土地清单" onPress={used(onList)}>
+              <List size={22} color={colors.text} />
+            </IconButton>,
+          )}
+          {glass(
+            <IconButton label="回到初始位置" onPress={reset}>
+              <ArrowUp size={22} color={colors.text} />
+            </IconButton>,
+          )}
+        </View>
+      </View>
+      <View pointerEvents="box-none" style={styles.side}>
+        {glass(
+          <>
+            <IconButton label="放大" onPress={used(() => map.current?.zoom(ZOOM_STEP))}>
+              <Plus size={22} color={colors.text} />
+            </IconButton>
+            <IconButton label="缩小" onPress={used(() => map.current?.zoom(1 / ZOOM_STEP))}>
+              <Minus size={22} color={colors.text} />
+            </IconButton>
+            <TextButton label="附近" onPress={reset} labelStyle={type(14, '600')} />
+          </>,
+        )}
+        {glass(
+          <IconButton
+            label={weatherEnabled ? '关闭天气效果' : '开启天气效果'}
+            aria-selected={weatherEnabled}
+            onPress={onWeather}
+          >
+            {weatherEnabled ? (
+              <CloudRain size={22} color={colors.text} />
+            ) : (
+              <CloudOff size={22} color={colors.secondaryText} />
+            )}
+          </IconButton>,
+        )}
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  layer: {...StyleSheet.absoluteFill, paddingHorizontal: 12, gap: 12},
+  row: {flexDirection: 'row', justifyContent: 'space-between'},
+  pair: {flexDirection: 'row', gap: 10},
+  side: {alignItems: 'flex-end', gap: 12},
+})
