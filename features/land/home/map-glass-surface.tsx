@@ -23,7 +23,12 @@ export function MapGlassSurface({dark, variant = 'control', style, ...panel}: Ma
 }
 
 const styles = StyleSheet.create({
-  panel: {borderRadius: radii.card, borderWidth: StyleSheet.hairlineWidth},
+  panel: {
+    borderRadius: radii.card,
+    borderWidth: StyleSheet.hairlineWidth,
+    // Pale glass on pale ground would have no edge.
+    boxShadow: '0 1px 10px rgba(0,0,0,0.14)',
+  },
   light: {borderColor: 'rgba(255,255,255,0.6)'},
   dark: {borderColor: 'rgba(255,255,255,0.22)'},
 })
