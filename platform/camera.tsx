@@ -1,6 +1,7 @@
 import {Camera as access, CameraView as DeviceCamera, useCameraPermissions} from 'expo-camera'
 import {type Ref, useEffect, useImperativeHandle, useRef} from 'react'
 import {AppState, Linking, StyleSheet} from 'react-native'
+import {BITS_PER_SECOND} from './film-size'
 import {returnCamera} from './camera-return'
 
 /** Takes pictures and films once its view is ready, each into a file that is the caller's to discard. */
@@ -38,6 +39,7 @@ export function CameraView({ref, mode, facing, torch = false, onReady, onUnavail
       facing={facing}
       enableTorch={torch}
       videoQuality="720p"
+      videoBitrate={BITS_PER_SECOND}
       onCameraReady={onReady}
       onMountError={onUnavailable}
       style={StyleSheet.absoluteFill}

@@ -1,7 +1,11 @@
 import {useEffect, useEffectEvent, useImperativeHandle, useRef, useState} from 'react'
 import type {CameraViewProps} from './camera'
+import {BITS_PER_SECOND} from './film-size'
 import {drawPicture} from './media.web'
 import {openDevices, requireSecurePage} from './open-devices'
+
+/** Phones play these, too. What a browser would choose by itself they often don't. */
+const FILM_TYPES = ['video/mp4;codecs=avc1.42E01E,opus', 'video/mp4']
 
 export const CameraView = (props: CameraViewProps) => (
   <LiveCamera key={`${props.mode} ${props.facing}`} {...props} />
@@ -60,7 +64,10 @@ function LiveCamera({ref, mode, facing, torch = false, onReady, onUnavailable}: 
     record: (maxSeconds) =>
       new Promise((resolve, reject) => {
         if (!stream) return resolve(undefined)
-        const recording = (recorder.current = new MediaRecorder(stream))
+        const recording = (recorder.current = new MediaRecorder(stream, {
+          mimeType: FILM_TYPES.find((type) => MediaRecorder.isTypeSupported(type)),
+          videoBitsPerSecond: BITS_PER_SECOND,
+        }))
         const limit = setTimeout(() => recording.stop(), maxSeconds * 1000)
         recording.addEventListener('stop', () => clearTimeout(limit))
         recording.addEventListener('error', () => reject(new Error('The film broke off')))

@@ -27,8 +27,9 @@ type Change = Pick<ConversionOptions, 'video' | 'audio' | 'composable'>
 async function convert(
   input: Input,
   change: Change,
-  {onProgress, signal}: Work,
-  meanwhile?: (output: Output) => Promise<void>,
+  {signal}: Work,
+  /** Starts the output with a track of its own, and answers what writes that. */
+  addTrack?: (output: Output) => Promise<() => Promise<void>>,
 ) {
   const target = new BufferTarget()
   const output = new Output({format: new Mp4OutputFormat({fastStart: 'in-memory'}), target})
@@ -38,18 +39,18 @@ async function convert(
     tracks: 'primary',
     showWarnings: false,
     // Where and with what it was filmed is nobody else's business.
-    ...(!meanwhile && {tags: {}}),
+    ...(!addTrack && {tags: {}}),
     ...change,
   })
   signal?.throwIfAborted()
   const lost = conversion.discardedTracks.find(({reason}) => reason !== 'discarded_by_user')
   if (!conversion.isValid || lost) throw new Error(`This browser can't convert the film: ${lost?.reason}`)
-  conversion.onProgress = onProgress
   const cancel = () => void conversion.cancel()
   signal?.addEventListener('abort', cancel)
   try {
-    if (meanwhile) {
-      await Promise.all([meanwhile(output), conversion.execute()])
+    if (addTrack) {
+      const write = await addTrack(output)
+      await Promise.all([write(), conversion.execute()])
       await output.finalize()
     } else await conversion.execute()
   } catch (error) {
@@ -70,29 +71,35 @@ async function pictureOf(input: Input) {
   return picture
 }
 
-async function smaller(input: Input): Promise<ConversionVideoOptions> {
+/** Draws each frame anew, as it is or through a look, into a film that is small enough to be sent. */
+async function redraw(input: Input, work: Work, draw?: (sample: VideoSample) => HTMLCanvasElement) {
   const picture = await pictureOf(input)
-  return {
+  // What a camera writes while it films does not tell its length at the beginning.
+  const seconds = await picture.computeDuration()
+  const video: ConversionVideoOptions = {
     ...fittingSize(await picture.getDisplayWidth(), await picture.getDisplayHeight()),
     fit: 'fill',
     codec: 'avc',
     quality: new Quality({bitrate: BITS_PER_SECOND}),
     forceTranscode: true,
     allowTransformationMetadata: false,
+    process(sample) {
+      work.onProgress?.(Math.min(1, sample.timestamp / seconds))
+      return draw?.(sample) ?? sample
+    },
   }
+  return asFilm(await convert(input, {video}, work))
 }
 
 export async function drawFilm(film: Blob, look: Look, work: Work) {
-  const input = open(film)
   const painter = lookPainter()
-  function process(sample: VideoSample) {
-    const frame = sample.toVideoFrame()
-    painter.draw(frame, frame.displayWidth, frame.displayHeight, look)
-    frame.close()
-    return painter.canvas
-  }
   try {
-    return asFilm(await convert(input, {video: {...(await smaller(input)), process}}, work))
+    return await redraw(open(film), work, (sample) => {
+      const frame = sample.toVideoFrame()
+      painter.draw(frame, frame.displayWidth, frame.displayHeight, look)
+      frame.close()
+      return painter.canvas
+    })
   } finally {
     painter.close()
   }
@@ -108,8 +115,7 @@ export async function smallerFilm(film: Blob, work: Work) {
     bytes: film.size,
     seconds: await picture.computeDuration(),
   }
-  if (!isTooLarge(size)) return undefined
-  return asFilm(await convert(input, {video: await smaller(input)}, work))
+  return isTooLarge(size) ? redraw(input, work) : undefined
 }
 
 export async function filmWithSound(film: Blob, sound: Blob, work: Work) {
@@ -119,12 +125,11 @@ export async function filmWithSound(film: Blob, sound: Blob, work: Work) {
   if (!heard) throw new Error('The music holds no sound')
   const seconds = await (await pictureOf(input)).computeDuration()
   const change = {video: {}, audio: {discard: true}, composable: true}
-  const content = await convert(input, change, work, (output) => copySound(heard, output, seconds))
-  return asFilm(content)
+  return asFilm(await convert(input, change, work, (output) => soundTrack(heard, output, seconds)))
 }
 
 /** Copies the sound as it is, and begins again until the film is over. */
-async function copySound(heard: InputAudioTrack, output: Output, seconds: number) {
+async function soundTrack(heard: InputAudioTrack, output: Output, seconds: number) {
   const codec = await heard.getCodec()
   if (!codec) throw new Error('The music is of an unknown kind')
   const copy = new EncodedAudioPacketSource(codec)
@@ -133,16 +138,18 @@ async function copySound(heard: InputAudioTrack, output: Output, seconds: number
   const decoderConfig = (await heard.getDecoderConfig()) ?? undefined
   const first = await heard.getFirstTimestamp()
   const packets = new EncodedPacketSink(heard)
-  for (let began = 0, end = 0; began < seconds; began = end) {
-    for await (const packet of packets.packets()) {
-      const timestamp = began + packet.timestamp - first
-      if (timestamp >= seconds) break
-      end = timestamp + packet.duration
-      await copy.add(packet.clone({timestamp}), {decoderConfig})
+  return async () => {
+    for (let began = 0, end = 0; began < seconds; began = end) {
+      for await (const packet of packets.packets()) {
+        const timestamp = began + packet.timestamp - first
+        if (timestamp >= seconds) break
+        end = timestamp + packet.duration
+        await copy.add(packet.clone({timestamp}), {decoderConfig})
+      }
+      if (end <= began) break
     }
-    if (end <= began) break
+    copy.close()
   }
-  copy.close()
 }
 
 /** Nothing for a silent film. */

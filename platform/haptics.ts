@@ -14,4 +14,6 @@ export const selectionTick = () => void selectionAsync().catch(() => {})
 export const lightKnock = () => void impactAsync(ImpactFeedbackStyle.Light).catch(() => {})
 /** A firmer one, when a hold has begun or its meaning has changed. */
 export const firmKnock = () => void impactAsync(ImpactFeedbackStyle.Medium).catch(() => {})
+/** The strongest, when something begins that goes on by itself. */
+export const heavyKnock = () => void impactAsync(ImpactFeedbackStyle.Heavy).catch(() => {})
 export const successBuzz = () => void notificationAsync(NotificationFeedbackType.Success).catch(() => {})

@@ -1,4 +1,5 @@
 export const selectionTick = () => {}
 export const lightKnock = () => {}
 export const firmKnock = () => {}
+export const heavyKnock = () => {}
 export const successBuzz = () => {}

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {ActivityCaptureScreen as default} from '@/features/feed/capture/capture-screen'

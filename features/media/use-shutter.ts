@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {AppState} from 'react-native'
 import {type Camera, mayRecordSound} from '@/platform/camera'
+import {firmKnock, heavyKnock} from '@/platform/haptics'
 import {discardMedia} from '@/platform/media'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {silenceOthers} from '@/shell/silence'
@@ -11,10 +12,25 @@ export const MOST_SECONDS = 60
 /** Of a shorter film some phones keep nothing. */
 const LEAST_MS = 450
 
-export type Taken = {type: 'image' | 'video'; uri: string}
+export type Taken = {type: 'image' | 'video'; uri: string; /** Of a film. */ durationMs?: number}
+
+type ShutterOptions = {
+  /** Of photos, from 0 to 1. */
+  quality?: number
+  onFailure?: (error: unknown, type: Taken['type']) => void
+  /** Why a film needs the microphone. */
+  microphoneReason?: string
+}
 
 /** What the shutter does: a tap takes a photo, a film lasts as long as it is held. */
-export function useShutter(onTaken: (taken: Taken) => void) {
+export function useShutter(
+  onTaken: (taken: Taken) => void,
+  {
+    quality = 0.85,
+    onFailure = (error) => tellFailure('拍摄未完成', error, '请重试'),
+    microphoneReason = '请允许录音后再拍摄视频。',
+  }: ShutterOptions = {},
+) {
   const camera = useRef<Camera>(null)
   const [mode, setMode] = useState<'picture' | 'video'>('picture')
   const [facing, setFacing] = useState<'back' | 'front'>('back')
@@ -27,13 +43,19 @@ export function useShutter(onTaken: (taken: Taken) => void) {
   const stopping = useRef<ReturnType<typeof setTimeout>>(undefined)
   const isOpen = useRef(true)
 
-  const fail = (error: unknown) => isOpen.current && tellFailure('拍摄未完成', error, '请重试')
-  function keep(type: Taken['type'], uri?: string) {
-    if (uri && isOpen.current) onTaken({type, uri})
+  const fail = (error: unknown, type: Taken['type']) => isOpen.current && onFailure(error, type)
+  function keep(type: Taken['type'], uri?: string, durationMs?: number) {
+    if (uri && isOpen.current) onTaken({type, uri, durationMs})
     else if (uri) discardMedia(uri)
   }
 
-  const photo = useAction(fail, async () => keep('image', await camera.current?.takePicture(0.85)))
+  const photo = useAction(
+    (error) => fail(error, 'image'),
+    async () => {
+      firmKnock()
+      keep('image', await camera.current?.takePicture(quality))
+    },
+  )
   const busy = photo.busy || isFilming
 
   /** Every change of the view ends with its being ready again. */
@@ -46,11 +68,11 @@ export function useShutter(onTaken: (taken: Taken) => void) {
   async function hold() {
     if (!isReady || busy) return
     try {
-      if (!(await mayRecordSound())) return tellRefused('microphone', '请允许录音后再拍摄视频。')
+      if (!(await mayRecordSound())) return tellRefused('microphone', microphoneReason)
       // The finger may have left while the phone asked.
       if (isPressed.current && isOpen.current) turnTo('video')
     } catch (error) {
-      fail(error)
+      fail(error, 'video')
     }
   }
 
@@ -62,13 +84,15 @@ export function useShutter(onTaken: (taken: Taken) => void) {
   }
 
   async function film() {
-    startedAt.current = Date.now()
+    const began = (startedAt.current = Date.now())
     setElapsed(0)
+    heavyKnock()
     const letOthersSound = silenceOthers(release)
     try {
-      keep('video', await camera.current?.record(MOST_SECONDS))
+      const film = await camera.current?.record(MOST_SECONDS)
+      keep('video', film, Math.min(Date.now() - began, MOST_SECONDS * 1000))
     } catch (error) {
-      fail(error)
+      fail(error, 'video')
     }
     letOthersSound()
     startedAt.current = undefined

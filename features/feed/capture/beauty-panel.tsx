@@ -109,7 +109,12 @@ function OpenPanel({selected, video, photo, onApply, onPreview, onCompare}: Open
         <Text style={[type(16, '600'), styles.value, {color: colors.text}]}>{settings[current.key]}</Text>
       </View>
 
-      <ScrollView horizontal showsHorizontalScrollIndicator={false} style={styles.items}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={styles.items}
+        contentContainerStyle={styles.itemsContent}
+      >
         <View role="radiogroup" aria-label={groups[group]} style={styles.itemRow}>
           {items.map((item) => (
             <ItemChip
@@ -229,6 +234,7 @@ const styles = StyleSheet.create({
   slider: {flex: 1},
   value: {minWidth: 34, textAlign: 'right', fontVariant: ['tabular-nums']},
   items: {flexGrow: 0},
+  itemsContent: {flexGrow: 1},
   itemRow: {
     flexDirection: 'row',
     flexGrow: 1,

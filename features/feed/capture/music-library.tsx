@@ -117,7 +117,7 @@ function MusicRow({track, selected, playing, onPress, onPreview, colors}: MusicR
       >
         <View style={styles.words}>
           <Text style={[type(17, '700'), {color: colors.text}]}>{title}</Text>
-          <Text style={[type(14), {color: colors.secondaryText}]}>{details}</Text>
+          <Text style={[type(13), {color: colors.secondaryText}]}>{details}</Text>
         </View>
         {selected && <SymbolView name="checkmark.circle.fill" size={22} tintColor={colors.tint} />}
       </Pressable>

@@ -1,0 +1,73 @@
+import type {Locator} from '@playwright/test'
+import {expect, test} from './app'
+import {atRest, hold, tap, tapCalmly, visible} from './page'
+
+const phone = {isMobile: true}
+
+/** Red, green and blue at some places of a picture or film, each from 0 to 1 across it and down. */
+const colorsAt = (shown: Locator, ...places: [x: number, y: number][]) =>
+  shown.evaluate((element: HTMLImageElement | HTMLVideoElement, places) => {
+    const canvas = document.createElement('canvas')
+    const [width, height] =
+      element instanceof HTMLVideoElement
+        ? [element.videoWidth, element.videoHeight]
+        : [element.naturalWidth, element.naturalHeight]
+    Object.assign(canvas, {width, height})
+    const brush = canvas.getContext('2d')!
+    brush.drawImage(element, 0, 0)
+    return places.map(([x, y]) => [...brush.getImageData(x * width, y * height, 1, 1).data.slice(0, 3)])
+  }, places)
+
+test('a film gets a filter and music, and goes on to the page for writing', async ({open}) => {
+  test.slow()
+  const page = await open('/activity-capture?type=video', 'demo1', phone)
+  const shutter = page.getByRole('button', {name: '相机快门'})
+  await expect(shutter).toBeEnabled()
+  await hold(shutter, () => page.waitForTimeout(1500))
+
+  await tap(page, '滤镜')
+  await page.getByRole('radio', {name: '选择黑白滤镜'}).tap()
+  await expect(page.getByText('正在生成滤镜预览…')).toBeVisible()
+  await expect(page.getByText('正在生成滤镜预览…')).toBeHidden({timeout: 120000})
+  // The camera of the test is green.
+  await expect(async () => {
+    const [[red = 0, green = 0, blue = 0] = []] = await colorsAt(visible(page.locator('video')), [0.5, 0.2])
+    expect(green).toBeGreaterThan(20)
+    expect(Math.max(red, green, blue) - Math.min(red, green, blue)).toBeLessThan(12)
+  }).toPass()
+
+  await tap(page, '添加配乐', '灵感，试听', '灵感，暂停试听')
+  await page.getByRole('radio', {name: /^灵感/}).tap()
+  await expect(page.getByRole('button', {name: '切换配乐'})).toHaveText('灵感')
+  await tapCalmly(page, '下一步')
+  await expect(page).toHaveURL(/activity-compose\?type=video.*filterIds=mono/)
+})
+
+test('a face is shaped in a chosen photo, and shows its own form while that is asked for', async ({open}) => {
+  const page = await open('/activity-capture', 'demo1', phone)
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '从相册选择照片')
+  await (await chooser).setFiles('server/demo/pictures/portrait-01.jpg')
+
+  await tap(page, '美颜')
+  await page.getByRole('radio', {name: '塑形'}).tap()
+  await page.getByRole('radio', {name: '大眼'}).tap()
+  const slider = page.getByRole('slider', {name: '大眼'})
+  const {width, height} = await atRest(slider)
+  await slider.tap({position: {x: width - 2, y: height / 2}})
+  await tapCalmly(page, '完成')
+  await expect(page.getByRole('button', {name: '美颜 已调'})).toBeVisible({timeout: 60000})
+
+  const photo = visible(page.locator('img[draggable=false]'))
+  /** The white of an eye, which a larger one covers, and the wall behind. */
+  const look = () => colorsAt(photo, [0.575, 0.425], [0.05, 0.9])
+  const shaped = await look()
+  await tap(page, '美颜 已调')
+  await hold(page.getByRole('button', {name: '按住查看原图'}), async () => {
+    await expect(async () => {
+      const [[eye = 0] = [], [wall = 0] = []] = await look()
+      expect(Math.abs(eye - shaped[0]![0]!)).toBeGreaterThan(30)
+      expect(Math.abs(wall - shaped[1]![0]!)).toBeLessThan(6)
+    }).toPass()
+  })
+})

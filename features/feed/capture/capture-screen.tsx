@@ -1,0 +1,338 @@
+import {useIsFocused, useLocalSearchParams, useRouter} from 'expo-router'
+import {StatusBar} from 'expo-status-bar'
+import {useEffect, useEffectEvent, useState} from 'react'
+import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {mostMedia} from '@/features/feed/compose/compose-draft'
+import {MOST_SECONDS, useShutter} from '@/features/media/use-shutter'
+import {useBackToClose} from '@/platform/back'
+import {CameraView, mayRecordSound, useCameraAccess} from '@/platform/camera'
+import {discardMedia} from '@/platform/media'
+import {showDialog} from '@/shell/dialog'
+import {tellRefused} from '@/shell/take-or-tell'
+import {radii, type} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {useGoBack} from '@/shell/use-go-back'
+import {chooseFromAlbum} from './album'
+import {BeautyPanel} from './beauty-panel'
+import {isBeautified} from './beauty-settings'
+import {
+  ActivityCapturePermission,
+  GlassIcon,
+  GlassTextButton,
+  GlassTool,
+  MusicBadge,
+  Shutter,
+} from './capture-controls'
+import {type CaptureParams, itemOf, itemsIn, musicIn} from './capture-items'
+import {CapturePreview} from './capture-preview'
+import {getActivityFilter} from './color-filters'
+import {CaptureRail} from './capture-rail'
+import {FilterPicker} from './filter-picker'
+import {joinDraft} from './join-draft'
+import {MusicLibrary} from './music-library'
+import {useCaptureItems} from './use-capture-items'
+import {useTrackPlayer} from './use-track-player'
+
+const WHITE = '#FFFFFF'
+const LAST_SECONDS = 10
+
+/** Takes the photos and the film of a post, or shows those that were chosen, and makes them more beautiful. */
+export function ActivityCaptureScreen() {
+  const params = useLocalSearchParams<CaptureParams>()
+  const kind = params.type === 'video' ? 'video' : 'image'
+  const [chosen] = useState(() => itemsIn(params))
+  const capture = useCaptureItems(chosen, musicIn(params))
+  const {current, items} = capture
+  const [isFromAlbum, setFromAlbum] = useState(chosen.length > 0)
+  const [sheet, setSheet] = useState<'filter' | 'beauty' | 'music'>()
+  const [flash, setFlash] = useState(false)
+  const isFocused = useIsFocused()
+  const insets = useSafeAreaInsets()
+  const router = useRouter()
+  const goBack = useGoBack()
+
+  const shutter = useShutter((taken) => capture.show([itemOf(taken)]), {
+    quality: 0.9,
+    microphoneReason: '录制有声视频需要允许使用麦克风。',
+    onFailure: (error, what) => {
+      console.warn('[capture] nothing taken', error)
+      if (what === 'image') showDialog('拍摄失败', '相机暂时无法拍照，请重试或从相册选择。')
+      else showDialog('录制失败', '相机暂时无法录制视频，请重试或从相册选择。')
+    },
+  })
+  const isRecording = shutter.elapsed !== undefined
+  const [lastElapsed, setLastElapsed] = useState(0)
+  if (shutter.elapsed !== undefined && shutter.elapsed !== lastElapsed) setLastElapsed(shutter.elapsed)
+
+  const access = useCameraAccess()
+  const asking = useAction(() => tellRefused('camera'), access.ask)
+  const askAtOnce = useEffectEvent(async () => {
+    await access.ask()
+    if (kind === 'video') await mayRecordSound()
+  })
+  const isUnasked = access.mayUse === false && access.canAsk && !current
+  useEffect(() => {
+    if (isUnasked) askAtOnce().catch((error: unknown) => console.warn('[capture] not asked', error))
+  }, [isUnasked])
+
+  const plays = isFocused && current !== undefined && sheet !== 'music'
+  const {isLoaded: isMusicLoaded} = useTrackPlayer(capture.music, plays)
+
+  /** What the camera took is nowhere else. */
+  const isOnlyHere = current !== undefined && !isFromAlbum
+  function leave() {
+    if (!isOnlyHere) return goBack()
+    showDialog('放弃刚拍的内容？', '返回后，刚拍的照片或视频不会保留。', [
+      {text: '继续编辑', style: 'cancel'},
+      {
+        text: '放弃',
+        style: 'destructive',
+        onPress() {
+          drop()
+          goBack()
+        },
+      },
+    ])
+  }
+  useBackToClose(isOnlyHere, leave)
+
+  function drop() {
+    for (const {uri} of items) discardMedia(uri)
+    capture.show([])
+    setFromAlbum(false)
+    shutter.startAgain()
+  }
+
+  const album = useAction('无法读取相册', async (again: boolean) => {
+    const media = await chooseFromAlbum(kind, mostMedia[kind], {again, editId: params.editId})
+    if (!media.length) return
+    if (again) drop()
+    capture.show(media.map(itemOf))
+    setFromAlbum(true)
+  })
+
+  const next = useAction(
+    (error) => {
+      console.warn('[capture] not handed on', error)
+      if (current?.type === 'video') showDialog('无法读取视频', '视频文件暂时不可用，请重新拍摄后再试。')
+      else showDialog('无法读取照片', '照片文件暂时不可用，请重新拍摄后再试。')
+    },
+    async () => {
+      const draft = await joinDraft(items, capture.chosenMusic, params)
+      if (!draft) return
+      router.replace({pathname: '/activity-compose', params: draft})
+      await capture.handOn()
+      for (const {uri} of items) discardMedia(uri)
+    },
+  )
+
+  const filter = getActivityFilter(current?.filterId)
+  const top = insets.top + 10
+  const bottom = insets.bottom + 16
+  const camera = !current && access.mayUse
+
+  return (
+    <View style={styles.page}>
+      <StatusBar style="light" />
+      {camera && isFocused && (
+        <CameraView {...shutter.view} mode={shutter.mode} facing={shutter.facing} torch={flash} />
+      )}
+      {!current && access.mayUse === false && (
+        <ActivityCapturePermission
+          canAsk={access.canAsk}
+          busy={asking.busy}
+          onRequest={asking.run}
+          onAlbum={() => album.run(false)}
+          onBack={goBack}
+        />
+      )}
+      {current && (
+        <CapturePreview
+          shown={capture.shownOf(current)}
+          items={items}
+          rests={sheet !== undefined || !isFocused}
+          onSelect={capture.select}
+        />
+      )}
+
+      {(camera || current) && (
+        <View style={[styles.bar, {top}]}>
+          <GlassIcon icon="xmark" label="返回" onPress={leave} />
+          {isRecording && lastElapsed >= MOST_SECONDS - LAST_SECONDS && (
+            <Text aria-live="polite" style={styles.countdown}>
+              {MOST_SECONDS - lastElapsed}
+            </Text>
+          )}
+          {current && (
+            <MusicBadge
+              title={capture.music && (isMusicLoaded ? capture.music.title : '配乐加载中…')}
+              onPress={() => setSheet('music')}
+            />
+          )}
+          {current ? (
+            <GlassIcon icon="trash" label="清空并重拍" onPress={drop} />
+          ) : (
+            <GlassIcon
+              icon={flash ? 'bolt.fill' : 'bolt.slash.fill'}
+              label={flash ? '关闭闪光灯' : '打开闪光灯'}
+              onPress={() => setFlash(!flash)}
+            />
+          )}
+        </View>
+      )}
+
+      {camera && (
+        <>
+          {!shutter.canPress && <Text style={styles.starting}>相机启动中…</Text>}
+          <View style={[styles.controls, {bottom}]}>
+            <View style={styles.controlRow}>
+              <GlassIcon
+                icon="photo.on.rectangle"
+                label={kind === 'video' ? '从相册选择视频' : '从相册选择照片'}
+                onPress={() => album.run(false)}
+              />
+              <Shutter
+                recording={isRecording}
+                elapsed={lastElapsed}
+                disabled={!shutter.canPress}
+                onPressIn={shutter.press}
+                onPressOut={shutter.release}
+                onPress={shutter.takePhoto}
+                onLongPress={shutter.hold}
+              />
+              <GlassIcon icon="arrow.triangle.2.circlepath" label="切换摄像头" onPress={shutter.turnAround} />
+            </View>
+            <Text style={styles.hint}>轻触拍照 · 长按录像</Text>
+          </View>
+        </>
+      )}
+
+      {current && (
+        <>
+          <View style={[styles.tools, {top: top + 72}]}>
+            <GlassTool
+              icon="camera.filters"
+              label={filter.id === 'original' ? '滤镜' : filter.label}
+              onPress={() => setSheet('filter')}
+            />
+            <GlassTool
+              icon="wand.and.sparkles"
+              label={isBeautified(current.beautySettings) ? '美颜 已调' : '美颜'}
+              onPress={() => setSheet('beauty')}
+            />
+          </View>
+          <View style={[styles.below, {bottom}]}>
+            {capture.isFiltering && (
+              <View aria-live="polite" style={styles.working}>
+                <ActivityIndicator color={WHITE} />
+                <Text style={[type(14, '600'), styles.white]}>正在生成滤镜预览…</Text>
+              </View>
+            )}
+            {isFromAlbum && (
+              <CaptureRail
+                items={items.map(capture.shownOf)}
+                currentId={current.id}
+                onSelect={capture.select}
+                onReorder={capture.reorder}
+              />
+            )}
+            <View style={styles.choices}>
+              <GlassTextButton
+                icon="arrow.counterclockwise"
+                label={isFromAlbum ? '重选' : '清空重拍'}
+                onPress={() => (isFromAlbum ? album.run(true) : drop())}
+              />
+              <GlassTextButton
+                prominent
+                icon="arrow.right"
+                label="下一步"
+                busy={next.busy}
+                onPress={next.run}
+              />
+            </View>
+          </View>
+
+          <FilterPicker
+            visible={sheet === 'filter'}
+            item={current}
+            onClose={() => setSheet(undefined)}
+            onSelect={(filterId, toAll) => {
+              setSheet(undefined)
+              void capture.selectFilter(filterId, toAll)
+            }}
+          />
+          <BeautyPanel
+            visible={sheet === 'beauty'}
+            selected={current.beautySettings}
+            video={current.type === 'video'}
+            photo={current.uri}
+            onPreview={capture.tryBeauty}
+            onCompare={capture.compare}
+            onClose={() => {
+              setSheet(undefined)
+              capture.endBeauty()
+            }}
+            onApply={async (settings) => {
+              setSheet(undefined)
+              await capture.selectBeauty(settings)
+              capture.endBeauty()
+            }}
+          />
+          <MusicLibrary
+            visible={sheet === 'music'}
+            selected={capture.music}
+            onClose={() => setSheet(undefined)}
+            onSelect={(track) => {
+              setSheet(undefined)
+              void capture.selectMusic(track)
+            }}
+          />
+        </>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, backgroundColor: '#000000', overflow: 'hidden'},
+  white: {color: WHITE},
+  bar: {
+    position: 'absolute',
+    left: 16,
+    right: 16,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 12,
+  },
+  countdown: {...type(32, '800'), color: WHITE, fontVariant: ['tabular-nums']},
+  starting: {...type(16), position: 'absolute', top: '45%', alignSelf: 'center', color: WHITE},
+  controls: {position: 'absolute', left: 0, right: 0, alignItems: 'center', gap: 8},
+  controlRow: {
+    width: '100%',
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-evenly',
+  },
+  hint: {
+    ...type(14, '600'),
+    color: WHITE,
+    textShadowColor: 'rgba(0, 0, 0, 0.6)',
+    textShadowRadius: 4,
+    textShadowOffset: {width: 0, height: 0},
+  },
+  tools: {position: 'absolute', right: 12, gap: 18},
+  below: {position: 'absolute', left: 0, right: 0, gap: 16},
+  working: {
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: 16,
+    paddingVertical: 10,
+    borderRadius: radii.round,
+    backgroundColor: 'rgba(30, 30, 32, 0.82)',
+  },
+  choices: {flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: 16},
+})

@@ -1,0 +1,61 @@
+import type {ReactNode} from 'react'
+import {StyleSheet} from 'react-native'
+import Animated, {useAnimatedRef} from 'react-native-reanimated'
+import Sortable from 'react-native-sortables'
+import {firmKnock, selectionTick} from '@/platform/haptics'
+
+type MediaStripProps<Item> = {
+  items: Item[]
+  size: number
+  gap?: number
+  /** How much larger a tile is while it is carried. */
+  lift: number
+  renderItem: (item: Item, index: number) => ReactNode
+  onReorder: (items: Item[]) => void
+  canReorder?: boolean
+}
+
+/** Tiles in a row. One that is held can be carried to another place. */
+export function MediaStrip<Item extends {id: string}>({
+  items,
+  size,
+  gap = 10,
+  lift,
+  renderItem,
+  onReorder,
+  canReorder = true,
+}: MediaStripProps<Item>) {
+  const scroll = useAnimatedRef<Animated.ScrollView>()
+  return (
+    <Animated.ScrollView
+      ref={scroll}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      style={styles.strip}
+      contentContainerStyle={{padding: (size * (lift - 1)) / 2 + 4}}
+    >
+      <Sortable.Grid
+        rows={1}
+        rowHeight={size}
+        columnGap={gap}
+        data={items}
+        keyExtractor={({id}) => id}
+        renderItem={({item, index}) => renderItem(item, index)}
+        scrollableRef={scroll}
+        autoScrollDirection="horizontal"
+        overDrag="horizontal"
+        activeItemScale={lift}
+        dragActivationDelay={300}
+        sortEnabled={canReorder}
+        onDragStart={firmKnock}
+        onDragEnd={({data, fromIndex, toIndex}) => {
+          if (fromIndex === toIndex) return
+          selectionTick()
+          onReorder(data)
+        }}
+      />
+    </Animated.ScrollView>
+  )
+}
+
+const styles = StyleSheet.create({strip: {flexGrow: 0}})

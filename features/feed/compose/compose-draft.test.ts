@@ -1,0 +1,45 @@
+import {deleteFile, readText, writeFile} from '@/platform/files'
+import type {MusicTrack} from '@/features/feed/capture/music-tracks'
+import {
+  type ComposeMediaItem,
+  draftKeyOf,
+  emptyDraft,
+  readComposeDraft,
+  saveComposeDraft,
+  withAdded,
+} from './compose-draft'
+
+jest.mock('@/platform/files', () => jest.requireActual('@/server/test-device/files'))
+
+const item = (name: string, type: ComposeMediaItem['type'] = 'image'): ComposeMediaItem => ({
+  id: name,
+  type,
+  uri: `file:///taken/${name}`,
+})
+
+test('what was added joins the draft, and a film takes the place of the one before', () => {
+  const music = {title: '灵感'} as MusicTrack
+  const draft = {...emptyDraft, title: '秋收', media: [item('1'), item('2')], music}
+  const more = withAdded(draft, 'image', {media: [item('2'), item('3')]})
+  expect(more).toMatchObject({title: '秋收', music})
+  expect(more.media.map(({id}) => id)).toEqual(['1', '2', '3'])
+
+  const film = withAdded({...draft, media: [item('old', 'video')]}, 'video', {
+    media: [item('new', 'video')],
+    music: null,
+  })
+  expect(film.media.map(({id}) => id)).toEqual(['new'])
+  expect(film).toMatchObject({music: undefined, musicDisabled: true})
+})
+
+test('a draft keeps its photos when their own files are gone, and none that left it', async () => {
+  const key = draftKeyOf({type: 'image'})
+  for (const name of ['1', '2']) writeFile(item(name).uri, `photo ${name}`)
+  const saved = await saveComposeDraft(key, {...emptyDraft, media: [item('1'), item('2')]})
+  deleteFile('file:///taken')
+  await saveComposeDraft(key, {...saved, media: saved.media.slice(1)})
+
+  const read = readComposeDraft(key)
+  expect(read?.media.map(({uri}) => readText(uri))).toEqual(['photo 2'])
+  expect(() => readText(saved.media[0]!.uri)).toThrow()
+})
