@@ -54,8 +54,29 @@ const shownIn = {
   /** After `setFollowing`, which knows whose profiles count it. */
   follow: ['activities', 'ability-share-friends'],
   profile: ['public-profile', 'activities', 'conversations'],
-  machinery: ['my-machinery-profile', 'public-machinery-profile'],
-  team: ['my-teams', 'team', 'team-collaboration', 'ability-team', 'public-teams'],
+  /** A machine that has gone from its owner's profile has gone from the teams too. */
+  machinery: [
+    'my-machinery-profile',
+    'public-machinery-profile',
+    'team-machinery-access',
+    'team-machinery-requests',
+  ],
+  team: [
+    'my-teams',
+    'team-collaboration',
+    'team-checkins',
+    'team-schedules',
+    'team-logs',
+    'team-assignments',
+    'team-machinery-access',
+    'team-machinery-requests',
+    'ability-team',
+    'public-teams',
+  ],
+  teamCheckin: ['team-collaboration', 'team-checkins'],
+  teamSchedule: ['team-schedules'],
+  teamLog: ['team-logs'],
+  teamMachinery: ['team-machinery-access', 'team-machinery-requests'],
   wallet: ['wallet', 'wallet-records'],
   beans: ['korvi-beans'],
 } as const

@@ -39,6 +39,7 @@ import {profileRoutes} from '@/server/profiles/profile-routes'
 import {publishingRoutes} from '@/server/publishing/publishing-routes'
 import {refundRoutes} from '@/server/refunds/refund-routes'
 import {teamRoutes} from '@/server/teams/team-routes'
+import {teamToolRoutes} from '@/server/teams/team-tool-routes'
 import {korviBeanRoutes} from '@/server/wallet/korvi-beans'
 import {paymentRoutes} from '@/server/wallet/payments'
 import {walletRoutes} from '@/server/wallet/wallet'
@@ -79,6 +80,7 @@ const families = [
   refundRoutes,
   taskRoutes,
   teamRoutes,
+  teamToolRoutes,
   walletRoutes,
 ]
 

@@ -36,6 +36,14 @@ const profiles: Record<string, Partial<MachineryProfile>> = {
     priceNote: '邻里帮忙管顿饭就行，远路按趟算。',
     publicVisible: true,
   },
+  王德厚: {
+    machineItems: [
+      machine('其他', '汽油发电机', '自有', '停电时能带一台水泵或脱粒机，五千瓦；购置年份：2020'),
+    ],
+    serviceArea: '大寨镇、乐平镇',
+    serviceItems: '临时供电、抽水',
+    publicVisible: true,
+  },
   刘根山: {
     machineItems: [
       machine(

@@ -1,6 +1,9 @@
 import {openAbilities} from '@/server/abilities/ability-rules'
+import {openMachineryProfiles} from '@/server/machinery/machinery'
+import type {Records} from '@/server/records'
+import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {openTeamCheckins, teamCheckinId} from '@/server/teams/team-routes'
+import {openTeamCheckins, openTeamTools, teamCheckinId} from '@/server/teams/team-records'
 import {openTeamInvitations, openTeams} from '@/server/teams/team-rules'
 import {dayBefore, daysAgo, hoursAgo, minutesAgo} from './days'
 import {personNamed} from './people'
@@ -14,10 +17,21 @@ type DemoTeam = {
   isPrivate?: boolean
   /** The owner first. */
   people: string[]
+  /** Who was in it once. */
+  left?: string[]
   invited?: string
   /** What the owner offers together with the others. */
   offer?: string
   days: number
+  /** By the days from today on: what, who, and what else there is to know. */
+  plans?: [day: number, title: string, people: string[], note?: string][]
+  /** By the days from today on: what, how far in per cent. */
+  work?: [day: number, title: string, progress: number, note?: string][]
+  /** By the days from today on: whose machine. */
+  machines?: [day: number, machine: string, owner: string][]
+  /** Machines that stand ready, and those whose owner still has to say yes. */
+  lent?: [machine: string, owner: string][]
+  asked?: [machine: string, owner: string][]
 }
 
 /** Oldest first. */
@@ -29,7 +43,18 @@ const teams: DemoTeam[] = [
     about: '谁家有红白事，洗菜、切配、端盘子，一个电话就到。',
     announcement: '初八东关老张家娶媳妇，十二桌，早上五点半在他家院里集合，围裙自带。',
     isPrivate: true,
-    people: ['李秀兰', '赵爱英', '杨美兰', '赵建国'],
+    people: [
+      '李秀兰',
+      '赵爱英',
+      '杨美兰',
+      '赵建国',
+      '张桂花',
+      '郭晓磊',
+      '陈静',
+      '曹红霞',
+      '白月娥',
+      '宋志远',
+    ],
     days: 210,
   },
   {
@@ -39,9 +64,36 @@ const teams: DemoTeam[] = [
     about: '一家收完收下一家，机器、车、人手统一排，不误农时。',
     announcement: '明早 6:30 桥头集合，先收坡上四家。露水大，换双旧鞋，水我带。',
     people: ['赵建国', '刘根山', '孙翠萍', '武丽娟', '王德厚'],
+    left: ['乔志强'],
     invited: '李秀兰',
     offer: '掰玉米扛粮食',
     days: 96,
+    plans: [
+      [-6, '坡上四家掰玉米', ['赵建国', '刘根山', '孙翠萍', '乔志强'], '桥头集合，自带手套'],
+      [-5, '坡上四家掰玉米', ['赵建国', '刘根山', '孙翠萍']],
+      [-1, '河滩地秸秆还田', ['刘根山']],
+      [0, '东头老马家收玉米', ['赵建国', '孙翠萍', '武丽娟'], '早上 6:30 桥头集合'],
+      [0, '拉粮食到镇上粮站', ['武丽娟'], '先装干的'],
+      [1, '翻地晾场', []],
+      [3, '河湾村秋耕', ['刘根山', '王德厚']],
+      [7, '修东渠闸门', ['王德厚', '赵建国']],
+    ],
+    work: [
+      [-6, '坡上四家掰玉米', 42.5, '下午有雨，收了两家'],
+      [-5, '坡上四家掰玉米', 100],
+      [0, '东头老马家收玉米', 0, '露水大，等地干'],
+    ],
+    machines: [
+      [-1, '东方红 LX904', '刘根山'],
+      [0, '四米二厢式货车', '武丽娟'],
+      [3, '东方红 LX904', '刘根山'],
+    ],
+    lent: [
+      ['东方红 LX904', '刘根山'],
+      ['玉米收割机（三行）', '刘根山'],
+      ['四米二厢式货车', '武丽娟'],
+    ],
+    asked: [['汽油发电机', '王德厚']],
   },
   {
     name: '金石坡水电维修队',
@@ -73,9 +125,70 @@ const teams: DemoTeam[] = [
   },
 ]
 
-export function seedTeams({records}: Server) {
+/** The type is the one in the owner's profile. */
+function machineOf(records: Records, machineName: string, owner: string) {
+  const ownerId = personNamed(owner).id
+  const machines = openMachineryProfiles(records).get(ownerId)?.machineItems
+  const {machineType} = found(
+    machines?.find((machine) => machine.machineName === machineName),
+    machineName,
+  )
+  return {ownerId, machineName, machineType}
+}
+
+function seedTools({records}: Server, teamId: string, ownerId: string, team: DemoTeam) {
+  const {schedules, logs, assignments, lent, requests} = openTeamTools(records)
+  const {plans = [], work = [], machines = []} = team
+  const common = (kind: string, index: number) => ({id: `${teamId}-${kind}-${index}`, teamId})
+  for (const [index, [day, title, people, note = '']] of plans.entries())
+    schedules.put({
+      ...common('plan', index),
+      date: dayBefore(-day),
+      title,
+      memberIds: people.map((name) => personNamed(name).id),
+      note,
+      status: 'planned',
+    })
+  for (const [index, [day, title, progress, note = '']] of work.entries())
+    logs.put({...common('work', index), date: dayBefore(-day), title, progress, note, createdBy: ownerId})
+  for (const [index, [day, name, owner]] of machines.entries()) {
+    const {ownerId: memberId, ...machine} = machineOf(records, name, owner)
+    assignments.put({...common('machine', index), ...machine, memberId, date: dayBefore(-day), note: ''})
+  }
+  for (const [index, machine] of (team.lent ?? []).entries())
+    lent.put({
+      ...common('lent', index),
+      ...machineOf(records, ...machine),
+      source: 'owner',
+      status: 'active',
+    })
+  for (const [index, machine] of (team.asked ?? []).entries())
+    requests.put({
+      ...common('asked', index),
+      ...machineOf(records, ...machine),
+      requesterId: ownerId,
+      note: '',
+      status: 'pending',
+    })
+}
+
+export function seedTeams(server: Server) {
+  const {records} = server
   const abilities = openAbilities(records)
-  for (const {name, code, area, about, announcement = '', isPrivate, people, invited, offer, days} of teams) {
+  for (const team of teams) {
+    const {
+      name,
+      code,
+      area,
+      about,
+      announcement = '',
+      isPrivate,
+      people,
+      left = [],
+      invited,
+      offer,
+      days,
+    } = team
     const memberIds = people.map((person) => personNamed(person).id)
     const [ownerId = ''] = memberIds
     const id = `demo-team-${code}`
@@ -92,7 +205,7 @@ export function seedTeams({records}: Server) {
       announcementUpdatedAt: announcement && hoursAgo(14),
       isPublic: !isPrivate,
       memberIds,
-      formerIds: [],
+      formerIds: left.map((person) => personNamed(person).id),
     })
     for (const back of [0, 1, 2, 4]) {
       const day = dayBefore(back)
@@ -113,6 +226,7 @@ export function seedTeams({records}: Server) {
         status: 'pending',
         createdAt: hoursAgo(20),
       })
+    seedTools(server, id, ownerId, team)
     const offered = abilities.all().find(({title}) => title === offer)
     if (offered) abilities.put({...offered, publication: {...offered.publication, teamId: id}})
   }

@@ -4,6 +4,9 @@ import {type Account, canSignIn} from '@/server/accounts/accounts'
 import {openBookings, type StoredBooking} from '@/server/bookings/booking-records'
 import {openRefunds} from '@/server/refunds/refund-records'
 import type {Server} from '@/server/server'
+import {createTeamMachinery} from '@/server/teams/team-machinery'
+import {openTeamTools} from '@/server/teams/team-records'
+import {openTeams} from '@/server/teams/team-rules'
 
 /**
  * Most of the demo village has nobody who could sign in. Those neighbours would keep everybody waiting, so they
@@ -12,6 +15,7 @@ import type {Server} from '@/server/server'
 export function answerForNeighbours(server: Server) {
   const {records, accounts, schedule} = server
   const {tasks, contracts, bookings, refunds} = server.rules
+  const teamMachinery = createTeamMachinery(server)
 
   /** Answers whether the step was taken: who can sign in takes it themselves. */
   function step(userId: string, take: (user: Account) => unknown) {
@@ -57,6 +61,13 @@ export function answerForNeighbours(server: Server) {
       return step(contract.publisherId, (user) => contracts.step(user, id, 'approve'))
     if (contract?.status === 'final_pending')
       return step(contract.publisherId, (user) => contracts.step(user, id, 'settle'))
+    const request = openTeamTools(records).requests.get(id)
+    const team = request && openTeams(records).get(request.teamId)
+    if (team)
+      return (
+        request.status === 'pending' &&
+        step(request.ownerId, (user) => teamMachinery.approve(user, team, request.id))
+      )
     const booking = openBookings(records).get(id)
     return booking !== undefined && answerBooking(booking)
   }

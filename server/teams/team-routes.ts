@@ -2,16 +2,11 @@ import {z} from 'zod'
 import {type AbilityTeamInfo, newTeamSchema} from '@/api/schema/team'
 import {createAbilityRules} from '@/server/abilities/ability-rules'
 import type {Account} from '@/server/accounts/accounts'
-import type {Records} from '@/server/records'
 import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {shanghaiDay, shanghaiTime} from '@/api/schema/times'
+import {openTeamCheckins, teamCheckinId} from './team-records'
 import {createTeamRules, openTeams, type StoredTeam} from './team-rules'
-
-/** The id names the team, the day and the member, so there is one a day. */
-const checkinSchema = z.object({id: z.string(), at: z.string()})
-export const openTeamCheckins = (records: Records) => records.collection('team-checkins', checkinSchema)
-export const teamCheckinId = (teamId: string, day: string, userId: string) => `${teamId} ${day} ${userId}`
 
 const daySchema = z.object({date: z.iso.date('请选择有效的日期。')})
 const announcementSchema = z.object({

@@ -6,6 +6,8 @@ import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
+import {createTeamMachinery} from './team-machinery'
+import {deleteTeamRecords} from './team-records'
 
 const storedTeamSchema = teamSchema.omit({isOwner: true, members: true}).extend({
   /** The owner first, then as they joined. */
@@ -26,7 +28,9 @@ export const openTeamInvitations = (records: Records) =>
   records.collection('team-invitations', storedInvitationSchema)
 
 /** One owner, and members who join by the team's code or by invitation. */
-export function createTeamRules({records, accounts, notify}: Server) {
+export function createTeamRules(server: Server) {
+  const {records, accounts, notify} = server
+  const machinery = createTeamMachinery(server)
   const teams = openTeams(records)
   const invitations = openTeamInvitations(records)
 
@@ -95,12 +99,14 @@ export function createTeamRules({records, accounts, notify}: Server) {
     })
     tell(team.ownerId, user, team, '团队有新成员', `${user.nickname}加入了「${team.name}」。`)
   }
-  const drop = (team: StoredTeam, userId: string) =>
-    teams.put({
+  function drop(team: StoredTeam, userId: string) {
+    const others = teams.put({
       ...team,
       memberIds: team.memberIds.filter((id) => id !== userId),
       formerIds: [...team.formerIds, userId],
     })
+    machinery.clear(others)
+  }
 
   return {
     joined,
@@ -161,6 +167,7 @@ export function createTeamRules({records, accounts, notify}: Server) {
       const team = own(user, id)
       for (const invitation of invitations.newest(({teamId}) => teamId === team.id))
         invitations.delete(invitation.id)
+      deleteTeamRecords(records, team.id)
       teams.delete(team.id)
       for (const memberId of team.memberIds)
         tell(memberId, user, team, '团队已解散', `「${team.name}」已由负责人解散。`)
