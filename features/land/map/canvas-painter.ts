@@ -25,9 +25,19 @@ export function paintShapes(context: Context, shapes: readonly CanvasShape[], fr
   const dots = frame.scale * density
   for (const {shape, path, clip} of shapes) {
     if (!isInFrame(shape, frame)) continue
-    const {at: [x, y] = [0, 0], scale = 1, fill, stroke, strokeWidth = 1, isRound, dash = []} = shape
+    const {
+      at: [x, y] = [0, 0],
+      scale = 1,
+      squeeze = 1,
+      fill,
+      stroke,
+      strokeWidth = 1,
+      isRound,
+      dash = [],
+    } = shape
     context.save()
-    context.setTransform(dots * scale, 0, 0, dots * scale, (x - frame.x) * dots, (y - frame.y) * dots)
+    const size = dots * scale
+    context.setTransform(size, 0, 0, size * squeeze, (x - frame.x) * dots, (y - frame.y) * dots)
     if (clip) context.clip(clip)
     context.globalAlpha = shape.opacity ?? 1
     if (fill) {

@@ -12,6 +12,8 @@ export type Shape = {
   /** Where the path's origin stands. */
   at?: PlanePoint
   scale?: number
+  /** Of the height alone. */
+  squeeze?: number
   /** How far it reaches around `at`: what lies out of the picture is left out. */
   box?: {left: number; top: number; right: number; bottom: number}
   /** An outline that nothing is painted beyond. */

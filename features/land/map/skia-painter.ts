@@ -63,11 +63,11 @@ export function paintShapes(canvas: SkCanvas, shapes: readonly Shape[], frame: F
   for (const shape of shapes) {
     const {path, clip} = isInFrame(shape, frame) ? pathsOf(shape) : {}
     if (!path) continue
-    const {at: [x, y] = [0, 0], scale = 1, fill, stroke, strokeWidth = 1, isRound, dash} = shape
+    const {at: [x, y] = [0, 0], scale = 1, squeeze = 1, fill, stroke, strokeWidth = 1, isRound, dash} = shape
     canvas.save()
     canvas.scale(dots, dots)
     canvas.translate(x - frame.x, y - frame.y)
-    canvas.scale(scale, scale)
+    canvas.scale(scale, scale * squeeze)
     if (clip) canvas.clipPath(clip, ClipOp.Intersect, true)
     if (fill) canvas.drawPath(path, paintOf(shape, fill))
     if (stroke) {
