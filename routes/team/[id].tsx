@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {TeamDetailScreen as default} from '@/features/teams/team-detail-screen'

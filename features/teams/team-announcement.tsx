@@ -1,0 +1,88 @@
+import {useState} from 'react'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {changed} from '@/api/changed'
+import type {Team} from '@/api/schema/team'
+import {saveTeamAnnouncement} from '@/api/teams'
+import {askFirst} from '@/shell/ask-first'
+import {Field} from '@/shell/field'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {radii, semanticColors, type, typography, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {FormDialog} from './form-dialog'
+
+const MAX_LENGTH = 500
+
+/** What the owner tells everybody in the team. */
+export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Team}) {
+  const {colors, scheme} = useAppTheme()
+  const [isOpen, setIsOpen] = useState(false)
+  const [text, setText] = useState('')
+
+  function edit() {
+    setText(announcement)
+    setIsOpen(true)
+  }
+  function close() {
+    if (text === announcement) return setIsOpen(false)
+    askFirst({title: '放弃修改？', message: '公告还没有发布。', yes: '放弃'}, () => setIsOpen(false))
+  }
+  const publish = useAction('操作失败', async (text: string) => {
+    await saveTeamAnnouncement(id, text)
+    setIsOpen(false)
+    await changed('team')
+  })
+
+  const invitation = isOwner ? '点击发布今天的集合时间、作业地点或注意事项' : '负责人暂未发布今日安排'
+  return (
+    <>
+      <Pressable
+        accessibilityRole={isOwner ? 'button' : undefined}
+        disabled={!isOwner}
+        onPress={edit}
+        style={({pressed}) => [
+          styles.card,
+          {backgroundColor: colors.surface, borderColor: colors.separator},
+          pressed && styles.pressed,
+        ]}
+      >
+        <View style={styles.head}>
+          <SymbolView name="megaphone.fill" size={22} tintColor={semanticColors.completed[scheme]} />
+          <Text style={[type(17, '600'), styles.title, {color: colors.text}]}>团队公告</Text>
+          {isOwner && <Text style={[type(15, '600'), {color: colors.tint}]}>编辑</Text>}
+        </View>
+        <Text style={[typography.bodyLarge, {color: announcement ? colors.text : colors.secondaryText}]}>
+          {announcement || invitation}
+        </Text>
+      </Pressable>
+      <FormDialog
+        open={isOpen}
+        title="发布团队公告"
+        onClose={close}
+        submitLabel="发布公告"
+        busy={publish.busy}
+        onSubmit={() => void publish.run(text.trim())}
+      >
+        <Field
+          multiline
+          label="公告内容"
+          placeholder="例如：明早 6:30 在东河村口集合，带好防晒和水。"
+          maxLength={MAX_LENGTH}
+          value={text}
+          change={setText}
+          action={
+            <Text style={[type(14), {color: colors.secondaryText}]}>
+              {text.length}/{MAX_LENGTH}
+            </Text>
+          }
+        />
+      </FormDialog>
+    </>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: {padding: 14, gap: 8, borderRadius: radii.card, borderWidth: StyleSheet.hairlineWidth},
+  pressed: {opacity: 0.72},
+  head: {flexDirection: 'row', alignItems: 'center', gap: 10},
+  title: {flex: 1},
+})

@@ -1,0 +1,66 @@
+import {useQuery} from '@tanstack/react-query'
+import {StyleSheet, Text, View} from 'react-native'
+import {keep} from '@/api/changed'
+import {teamTodayQuery} from '@/api/queries/teams'
+import {checkInTeamToday} from '@/api/teams'
+import {Button} from '@/shell/button'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+
+/** Who is at work today, and where one says so oneself. */
+export function TeamToday({teamId}: {teamId: string}) {
+  const {colors, scheme} = useAppTheme()
+  const query = teamTodayQuery(teamId)
+  const {data: today, isError, isFetching} = useQuery(query)
+  const checkIn = useAction('打卡失败', async () => {
+    await keep(query, await checkInTeamToday(teamId), 'teamCheckin')
+  })
+  const {checkedIn = false, checkedInCount = 0, memberCount = 0} = today ?? {}
+  const percent = Math.min(100, Math.round((checkedInCount / Math.max(1, memberCount)) * 100))
+  const state = today
+    ? `${checkedInCount}/${memberCount} 人已打卡`
+    : isError && !isFetching
+      ? '暂时无法获取到岗情况'
+      : '正在获取到岗情况'
+  return (
+    <View style={[styles.card, {backgroundColor: colors.surface, borderColor: colors.separator}]}>
+      <View style={styles.row}>
+        <SymbolView name="checkmark.circle.fill" size={26} tintColor={semanticColors.contract[scheme]} />
+        <View style={styles.words}>
+          <Text style={[type(17, '600'), {color: colors.text}]}>今日到岗</Text>
+          <Text style={[type(14), {color: colors.secondaryText}]}>{state}</Text>
+        </View>
+        <Button
+          soft={checkedIn}
+          label={checkedIn ? '已到岗' : '到岗打卡'}
+          fill={checkedIn ? undefined : semanticColors.contract.light}
+          color={checkedIn ? colors.secondaryText : '#FFFFFF'}
+          busy={checkIn.busy && !checkedIn}
+          disabled={checkedIn}
+          onPress={() => void checkIn.run()}
+          style={styles.button}
+        />
+      </View>
+      <View
+        role="progressbar"
+        aria-label="今日到岗"
+        aria-valuenow={percent}
+        aria-valuemin={0}
+        aria-valuemax={100}
+        style={[styles.track, {backgroundColor: colors.separator}]}
+      >
+        <View style={[styles.bar, {width: `${percent}%`}]} />
+      </View>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  card: {padding: 14, gap: 14, borderRadius: radii.card, borderWidth: StyleSheet.hairlineWidth},
+  row: {flexDirection: 'row', alignItems: 'center', gap: 12},
+  words: {flex: 1, minWidth: 0, gap: 2},
+  button: {minHeight: 46, minWidth: 104, paddingHorizontal: 14},
+  track: {height: 8, borderRadius: radii.round, overflow: 'hidden'},
+  bar: {height: '100%', borderRadius: radii.round, backgroundColor: semanticColors.contract.light},
+})
