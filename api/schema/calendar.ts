@@ -13,3 +13,28 @@ export function monthDays(date: Date): (Date | undefined)[] {
   const days = Array.from({length: count}, (_, index) => new Date(year, month, index + 1, 12))
   return [...Array.from({length: gaps}, () => undefined), ...days]
 }
+
+/** Six weeks from Monday on, in which the month of a date lies with its neighbours. */
+export function monthWeeks(date: Date): Date[] {
+  const [year, month] = [date.getFullYear(), date.getMonth()]
+  const gaps = (new Date(year, month, 1).getDay() + 6) % 7
+  return Array.from({length: 42}, (_, index) => new Date(year, month, 1 - gaps + index, 12))
+}
+
+/** Noon of a day that is written as `dateKey` writes it. Nothing for a text that names no day. */
+export function readDay(text: string): Date | undefined {
+  const [year = NaN, month = NaN, day = NaN] = text.split('-').map(Number)
+  const date = new Date(year, month - 1, day, 12)
+  return dateKey(date) === text ? date : undefined
+}
+
+/** All days from one to another, both included. */
+export function daysFrom(first: string, last: string): string[] {
+  const days: string[] = []
+  const date = readDay(first)
+  while (date && dateKey(date) <= last) {
+    days.push(dateKey(date))
+    date.setDate(date.getDate() + 1)
+  }
+  return days
+}

@@ -1,9 +1,7 @@
-import {useQuery} from '@tanstack/react-query'
 import {useLocalSearchParams, useRouter} from 'expo-router'
 import {useState} from 'react'
 import {Pressable, StyleSheet, Switch, Text, View} from 'react-native'
 import {changed} from '@/api/changed'
-import {myTeamsQuery} from '@/api/queries/teams'
 import type {Team} from '@/api/schema/team'
 import {dissolveTeam, inviteTeamMember, leaveTeam, updateTeamVisibility} from '@/api/teams'
 import {Button} from '@/shell/button'
@@ -11,7 +9,6 @@ import {showDialog} from '@/shell/dialog'
 import {Field} from '@/shell/field'
 import {GlassScreen} from '@/shell/glass-screen'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {ListState} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
 import {Section} from '@/shell/rows'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
@@ -22,17 +19,13 @@ import {FormDialog} from './form-dialog'
 import {TeamAnnouncement} from './team-announcement'
 import {TeamTile} from './team-tile'
 import {TeamToday} from './team-today'
-import {TeamGone} from './team-gone'
+import {WithTeam} from './with-team'
 
 /** One of the signed-in person's teams, with all that is done in it. */
 export function TeamDetailScreen() {
   const {id} = useLocalSearchParams<{id: string}>()
   const {colors} = useAppTheme()
-  const myTeams = useQuery(myTeamsQuery())
   useFresh(['my-teams', 'team-collaboration'])
-  const team = myTeams.data?.teams.find((team) => team.id === id)
-  // A list from before may not know a team that was joined on another phone.
-  const isLate = !team && myTeams.isFetching
   return (
     <GlassScreen
       title="团队管理"
@@ -41,9 +34,7 @@ export function TeamDetailScreen() {
       topSpacing={16}
       contentContainerStyle={styles.content}
     >
-      <ListState query={{...myTeams, isPending: isLate}}>
-        {() => (team ? <TeamPage team={team} /> : <TeamGone />)}
-      </ListState>
+      <WithTeam id={id}>{(team) => <TeamPage team={team} />}</WithTeam>
     </GlassScreen>
   )
 }

@@ -20,18 +20,16 @@ export function teamRoutes(server: Server) {
   const checkins = openTeamCheckins(records)
 
   function dayOf(user: Account, team: StoredTeam, date = shanghaiDay()) {
-    const members = rules.membersOf(team).map(({id, nickname}) => ({
-      id,
-      nickname,
-      checkedInAt: checkins.get(teamCheckinId(team.id, date, id))?.at,
-    }))
-    const present = members.filter(({checkedInAt}) => checkedInAt)
+    const present = rules.membersOf(team).flatMap(({id, nickname}) => {
+      const checkin = checkins.get(teamCheckinId(team.id, date, id))
+      return checkin ? {id, nickname, checkedInAt: checkin.at} : []
+    })
     return {
       date,
       checkedIn: present.some(({id}) => id === user.id),
       checkedInCount: present.length,
-      memberCount: members.length,
-      members,
+      memberCount: rules.membersOf(team).length,
+      members: present,
     }
   }
   function summaryOf(user: Account, team: StoredTeam) {

@@ -57,7 +57,7 @@ test('a team from its founding to its end', async () => {
 
   await actAs('demo1')
   const {members} = await fetchTeamCheckins(id, date)
-  expect(members.map(({checkedInAt}) => checkedInAt?.slice(0, 10))).toEqual([undefined, date])
+  expect(members.map(({checkedInAt}) => checkedInAt?.slice(0, 10))).toEqual([date])
   await saveTeamAnnouncement(id, '明早六点半桥头集合')
   await updateTeamVisibility(id, true)
 

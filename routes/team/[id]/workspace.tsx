@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {TeamWorkspaceScreen as default} from '@/features/teams/workspace/team-workspace-screen'

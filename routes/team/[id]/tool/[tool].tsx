@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {TeamToolScreen as default} from '@/features/teams/team-tool-screen'

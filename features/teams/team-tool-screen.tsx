@@ -1,0 +1,42 @@
+import {useLocalSearchParams} from 'expo-router'
+import {StyleSheet} from 'react-native'
+import type {Team} from '@/api/schema/team'
+import {GlassScreen} from '@/shell/glass-screen'
+import {pageColumn} from '@/shell/page-column'
+import {useAppTheme} from '@/shell/theme'
+import {useFresh} from '@/shell/use-fresh'
+import {TeamMachinery} from './machinery/team-machinery'
+import {TeamSchedule} from './schedule/team-schedule'
+import {TeamMembers} from './team-members'
+import {TeamWork} from './team-work'
+import {WithTeam} from './with-team'
+
+const tools: Record<string, {title: string; Page: (props: {team: Team}) => React.ReactNode} | undefined> = {
+  schedule: {title: '排班计划', Page: TeamSchedule},
+  machinery: {title: '农机安排', Page: TeamMachinery},
+  logs: {title: '团队工具', Page: TeamWork},
+  members: {title: '人员管理', Page: TeamMembers},
+}
+
+/** One of the tools of a team. */
+export function TeamToolScreen() {
+  const {id, tool} = useLocalSearchParams<{id: string; tool?: string}>()
+  const {colors} = useAppTheme()
+  useFresh(['my-teams'])
+  const {title, Page} = tools[tool ?? ''] ?? {title: '排班计划', Page: TeamSchedule}
+  return (
+    <GlassScreen
+      title={title}
+      backAccessibilityLabel="返回"
+      backgroundColor={colors.elevated}
+      topSpacing={20}
+      contentContainerStyle={styles.content}
+    >
+      <WithTeam id={id}>{(team) => <Page team={team} />}</WithTeam>
+    </GlassScreen>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: {...pageColumn, flexGrow: 1, paddingHorizontal: 16, gap: 20},
+})
