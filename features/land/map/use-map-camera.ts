@@ -74,7 +74,8 @@ export function useMapCamera(
   return {
     camera,
     unit,
-    gesture: Gesture.Exclusive(Gesture.Simultaneous(pan, pinch), tap),
+    // A tap that waited for the pinch, too, would never come in a browser: one finger can't end a pinch there.
+    gesture: Gesture.Simultaneous(pinch, Gesture.Exclusive(pan, tap)),
     resetCamera: () => camera.set(constrainLandCamera(initial, bounds, viewHeight)),
     /** Around the view's middle. */
     zoom(factor: number) {
