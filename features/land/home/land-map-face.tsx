@@ -315,6 +315,7 @@ export function LandMapFace(props: LandMapFaceProps) {
 
 const styles = StyleSheet.create({
   fill: {flex: 1, overflow: 'hidden'},
-  banner: {position: 'absolute', left: 0, right: 0},
+  // Beside the controls, which it would cover.
+  banner: {position: 'absolute', left: 8, right: 64},
   context: {position: 'absolute', left: 12, paddingHorizontal: 14, paddingVertical: 9},
 })
