@@ -4,7 +4,15 @@ import {type MachineItem, type MachineryProfile, machineryProfileSchema} from '.
 
 const fold = (text: string) => text.trim().toLowerCase()
 
-function machineKey({machineName, machineType, ownership, description, imageUrls, videoUrls}: MachineItem) {
+/** Tells machines apart, which have no ids. */
+export function machineKey({
+  machineName,
+  machineType,
+  ownership,
+  description,
+  imageUrls,
+  videoUrls,
+}: MachineItem) {
   const names = [machineName, machineType, ownership].map(fold)
   return [...names, description.trim(), imageUrls.join('|'), videoUrls.join('|')].join('::')
 }

@@ -19,7 +19,7 @@ const loadSharing = () => import('expo-sharing').catch(() => undefined)
 
 export const canShareFiles = async () => (await (await loadSharing())?.isAvailableAsync()) ?? false
 
-export async function shareImage(address: string, title: string) {
+export async function shareImage(address: string, title: string, type: 'png' | 'jpeg' = 'png') {
   const sharing = await loadSharing()
-  await sharing?.shareAsync(address, {mimeType: 'image/png', dialogTitle: title, UTI: 'public.png'})
+  await sharing?.shareAsync(address, {mimeType: `image/${type}`, dialogTitle: title, UTI: `public.${type}`})
 }

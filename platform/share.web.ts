@@ -33,11 +33,12 @@ export async function copyText(text: string) {
   if (!copied) throw new Error('浏览器不允许复制。')
 }
 
-const image = (content: BlobPart[] = []) => new File(content, 'ruvelo.png', {type: 'image/png'})
+const image = (content: BlobPart[] = [], type = 'png') =>
+  new File(content, `ruvelo.${type}`, {type: `image/${type}`})
 
 export const canShareFiles = async () => 'canShare' in navigator && navigator.canShare({files: [image()]})
 
-export async function shareImage(address: string, title: string) {
+export async function shareImage(address: string, title: string, type?: 'png' | 'jpeg') {
   const answer = await fetch(address)
-  await openSheet({title, files: [image([await answer.blob()])]})
+  await openSheet({title, files: [image([await answer.blob()], type)]})
 }

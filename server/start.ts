@@ -36,6 +36,7 @@ import {weather} from '@/server/places/weather'
 import {favoriteRoutes} from '@/server/profiles/favorites'
 import {followRoutes} from '@/server/profiles/follows'
 import {profileRoutes} from '@/server/profiles/profile-routes'
+import {qrCode} from '@/server/profiles/qr-code'
 import {publishingRoutes} from '@/server/publishing/publishing-routes'
 import {refundRoutes} from '@/server/refunds/refund-routes'
 import {teamRoutes} from '@/server/teams/team-routes'
@@ -104,6 +105,7 @@ export async function startServer(settings: Settings) {
   app.all('/media/*', (context) => context.notFound())
   app.route('/marker', markerPage())
   app.route('/v1', weather())
+  app.route('/v1', qrCode())
   app.route('/', webApp())
 
   const http = createAdaptorServer({fetch: app.fetch}) as HttpServer

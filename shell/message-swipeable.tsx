@@ -17,6 +17,7 @@ export type MessageSwipeAction = {
   accessibilityLabel: string
   icon: string
   backgroundColor: string
+  disabled?: boolean
   onPress: () => void
 }
 
@@ -47,16 +48,17 @@ export function MessageSwipeable(props: MessageSwipeableProps) {
       onSwipeableClose={onSwipeEnd}
       renderRightActions={() => (
         <View style={styles.actions}>
-          {actions.map(({label, accessibilityLabel, icon, backgroundColor, onPress}) => (
+          {actions.map(({label, accessibilityLabel, icon, backgroundColor, disabled, onPress}) => (
             <Pressable
               key={accessibilityLabel + label}
               accessibilityRole="button"
               accessibilityLabel={accessibilityLabel}
+              disabled={disabled}
               onPress={() => {
                 row.current?.close()
                 onPress()
               }}
-              style={({pressed}) => [styles.action, {backgroundColor}, pressed && underFinger]}
+              style={({pressed}) => [styles.action, {backgroundColor}, (pressed || disabled) && underFinger]}
             >
               <SymbolView name={icon} size={20} tintColor="#FFFFFF" />
               <Text maxFontSizeMultiplier={1.3} style={styles.label}>

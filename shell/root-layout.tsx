@@ -1,7 +1,7 @@
 import {QueryClientProvider} from '@tanstack/react-query'
 import {DarkTheme, DefaultTheme, Stack, ThemeProvider} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
-import {type ComponentType, lazy, Suspense, useEffect} from 'react'
+import {Suspense, useEffect} from 'react'
 import {LogBox} from 'react-native'
 import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
@@ -12,6 +12,7 @@ import {loadFiles} from '@/platform/files'
 import {GestureRoot} from '@/platform/gesture-root'
 import {KeyboardProvider} from '@/platform/keyboard'
 import {DialogHost} from './dialog'
+import {inItsTime} from './in-its-time'
 import {ProgressHost} from './progress'
 import {ErrorScreen} from '@/shell/start/error-screen'
 import '@/shell/start/numeral-font'
@@ -62,21 +63,6 @@ export function RootLayout() {
       </KeyboardProvider>
     </GestureRoot>
   )
-}
-
-const RETRY_MS = 5000
-
-/** A view that nobody asked for comes when the signal allows. A failure of that must not take the page away. */
-function inItsTime(load: () => Promise<ComponentType>) {
-  const untilLoaded = async (): Promise<{default: ComponentType}> => {
-    try {
-      return {default: await load()}
-    } catch {
-      await new Promise((resolve) => setTimeout(resolve, RETRY_MS))
-      return untilLoaded()
-    }
-  }
-  return lazy(untilLoaded)
 }
 
 const UserBubbleStyleSync = inItsTime(

@@ -10,7 +10,8 @@ import type {QueryName} from '@/api/changed'
 export function useFresh(names: readonly QueryName[]) {
   function load() {
     // What is already on its way need not be sent twice.
-    for (const name of names) void queryClient.refetchQueries({queryKey: [name]}, {cancelRefetch: false})
+    for (const name of names)
+      void queryClient.refetchQueries({queryKey: [name], type: 'active'}, {cancelRefetch: false})
   }
   useFocusEffect(() => {
     load()

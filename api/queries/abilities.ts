@@ -17,7 +17,11 @@ export const abilitiesQuery = queryOptions({queryKey: ['abilities'], queryFn: ()
 
 /** What the signed-in user offers, also what is off the market. */
 export const myAbilitiesQuery = (userId?: string) =>
-  queryOptions({queryKey: ['my-abilities', userId], queryFn: userId ? () => fetchAbilities(true) : skipToken})
+  queryOptions({
+    queryKey: ['my-abilities', userId],
+    queryFn: () => fetchAbilities(true),
+    enabled: userId !== undefined,
+  })
 
 /** Whether this user likes an offer, and how many do. */
 export const abilityLikeQuery = (abilityId: string, userId?: string) =>

@@ -40,3 +40,7 @@ export const machineryProfileSchema = z.object({
   status: text,
 })
 export type MachineryProfile = z.infer<typeof machineryProfileSchema>
+
+/** The kinds of work that somebody takes on, which are kept as one text. */
+export const serviceItemsOf = ({serviceItems}: Pick<MachineryProfile, 'serviceItems'>) =>
+  serviceItems.split(/[、,，]/).filter(Boolean)

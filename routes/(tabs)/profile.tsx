@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {MyProfileScreen as default} from '@/features/people/own/my-profile-screen'

@@ -17,6 +17,7 @@ import {activityQuery, feedQuery} from '@/api/queries/activities'
 import {useAuth} from '@/api/session'
 import {ActivityCommentSheet} from '@/features/feed/comments/activity-comment-sheet'
 import {useActivityFeed} from '@/features/feed/tab/activity-feed-store'
+import {useOwnPosts} from '@/features/feed/tab/own-posts'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -55,6 +56,7 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
   const isFocused = useIsFocused()
   const userId = useAuth(({user}) => user?.id)
   const stored = useActivityFeed((feed) => feed.posts)
+  const own = useOwnPosts()
   const [openedAt] = useState(Date.now)
   const [shownId, setShownId] = useState(initialPostId)
   const [scrubbing, setScrubbing] = useState(false)
@@ -63,7 +65,7 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
   const chosen = useChosenPost(initialPostId)
   const posts = immersivePosts({
     chosen: chosen.data?.post,
-    lists: [feed.data ?? [], stored],
+    lists: onlyMine ? [own] : [feed.data ?? [], stored],
     onlyOf: onlyMine ? userId : undefined,
     now: openedAt,
   })

@@ -3,11 +3,17 @@ import type {ActivityPost} from '@/api/activity-post'
 import {changed, refresh} from '@/api/changed'
 import {changePosts, forgetPost} from '@/api/queries/activities'
 import {setFollowing} from '@/api/queries/people'
+import {queryClient} from '@/api/query-client'
+import type {PublicProfile} from '@/api/schema/public-profile'
 import {useActivityFeed} from './activity-feed-store'
 
 /** Shows a change wherever the post is: in the kept answers of the server, and among those that the screens share. */
 export function showPost(id: string, change: Partial<ActivityPost>) {
   changePosts((post) => (post.id === id ? {...post, ...change} : post))
+  queryClient.setQueriesData<PublicProfile>({queryKey: ['public-profile']}, (profile) => {
+    if (!profile?.posts.some((post) => post.id === id)) return profile
+    return {...profile, posts: profile.posts.map((post) => (post.id === id ? {...post, ...change} : post))}
+  })
   useActivityFeed.getState().updatePost(id, change)
 }
 

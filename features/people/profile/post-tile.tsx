@@ -1,25 +1,34 @@
 import {Image} from 'expo-image'
+import {LinearGradient} from 'expo-linear-gradient'
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import type {ActivityRecord} from '@/api/schema/activity'
+import type {ActivityPost} from '@/api/activity-post'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 
+type PostTileProps = {
+  post: ActivityPost
+  /** It stands among the signed-in person's own, and opens among them. */
+  mine?: boolean
+}
+
 /** A post among all those of a person. Opens it. */
-export function PostTile({post}: {post: ActivityRecord}) {
+export function PostTile({post, mine = false}: PostTileProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
-  const {id, title, body, mediaType, mediaUrl, posterUrl, likes, views = 0} = post
-  const isVideo = mediaType === 'video'
-  // A film is no picture.
-  const picture = posterUrl || (isVideo ? undefined : mediaUrl)
-  const ink = picture ? '#FFFFFF' : colors.secondaryText
+  const {id, title, body, image, video, visibility, likes, views} = post
+  // A film without a picture of its own names itself.
+  const poster = video?.poster === video?.source ? undefined : video?.poster
+  const picture = video ? poster : image
+  const ink = picture || video ? '#FFFFFF' : colors.secondaryText
   const figure = [type(12, '600'), styles.figure, {color: ink}]
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`查看动态：${title || body || '未命名动态'}`}
-      onPress={() => router.push({pathname: '/activity-immersive', params: {initialPostId: id}})}
+      onPress={() =>
+        router.push({pathname: '/activity-immersive', params: {initialPostId: id, ...(mine && {mine: '1'})}})
+      }
       style={({pressed}) => [styles.tile, {backgroundColor: colors.elevated}, pressed && underFinger]}
     >
       {picture ? (
@@ -32,17 +41,28 @@ export function PostTile({post}: {post: ActivityRecord}) {
             style={StyleSheet.absoluteFill}
           />
           <View style={styles.shade} />
-          {isVideo && (
-            <View style={styles.play}>
-              <SymbolView name="play.fill" size={18} tintColor="#FFFFFF" />
+          {!!video && (
+            <View style={styles.film}>
+              <PlayBadge />
             </View>
           )}
         </>
+      ) : video ? (
+        <LinearGradient colors={['#7B828C', '#474C54']} style={styles.film}>
+          <PlayBadge />
+          <Text style={[type(13, '600'), styles.white]}>视频</Text>
+        </LinearGradient>
       ) : (
-        <View style={styles.words}>
+        <View style={[styles.words, visibility === 'private' && styles.belowBadge]}>
           <Text numberOfLines={4} style={[type(15, '600'), {color: colors.text}]}>
             {title || body}
           </Text>
+        </View>
+      )}
+      {visibility === 'private' && (
+        <View style={styles.private}>
+          <SymbolView name="lock.fill" size={11} tintColor="#FFFFFF" />
+          <Text style={[type(11, '600'), styles.white]}>私密</Text>
         </View>
       )}
       <View style={styles.figures}>
@@ -61,6 +81,12 @@ export function PostTile({post}: {post: ActivityRecord}) {
   )
 }
 
+const PlayBadge = () => (
+  <View style={styles.play}>
+    <SymbolView name="play.fill" size={18} tintColor="#FFFFFF" />
+  </View>
+)
+
 const styles = StyleSheet.create({
   tile: {aspectRatio: 3 / 4, margin: 1, justifyContent: 'flex-end', overflow: 'hidden'},
   shade: {
@@ -71,19 +97,30 @@ const styles = StyleSheet.create({
     height: 34,
     backgroundColor: 'rgba(0, 0, 0, 0.3)',
   },
+  film: {...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: 4},
   play: {
-    position: 'absolute',
-    top: '50%',
-    left: '50%',
     width: 40,
     height: 40,
-    margin: -20,
     borderRadius: radii.round,
     alignItems: 'center',
     justifyContent: 'center',
     backgroundColor: 'rgba(0, 0, 0, 0.45)',
   },
+  white: {color: '#FFFFFF'},
+  private: {
+    position: 'absolute',
+    top: 6,
+    right: 6,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 3,
+    paddingHorizontal: 6,
+    paddingVertical: 2,
+    borderRadius: radii.badge,
+    backgroundColor: 'rgba(0, 0, 0, 0.55)',
+  },
   words: {position: 'absolute', top: 0, left: 0, right: 0, padding: 10},
+  belowBadge: {paddingTop: 30},
   figures: {flexDirection: 'row', alignItems: 'center', gap: 10, paddingHorizontal: 8, paddingVertical: 8},
   pair: {flexDirection: 'row', alignItems: 'center', gap: 3},
   figure: {fontVariant: ['tabular-nums']},

@@ -1,7 +1,4 @@
-import {Image} from 'expo-image'
-import {LinearGradient} from 'expo-linear-gradient'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
-import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {setFollowing} from '@/api/queries/people'
 import type {PublicProfile} from '@/api/schema/public-profile'
 import {useDirectChat} from '@/features/messages/conversations/use-direct-chat'
@@ -12,9 +9,7 @@ import {selectionHaptic} from '@/shell/selection-haptic'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useGoBack} from '@/shell/use-go-back'
-import {UserAvatar} from '@/shell/user-avatar'
-
-const defaultNote = '记录身边的新鲜事，也在这里寻找靠谱的本地服务。'
+import {ProfileHero} from './profile-hero'
 
 type PublicProfileHeaderProps = {
   profile: PublicProfile
@@ -24,78 +19,29 @@ type PublicProfileHeaderProps = {
 
 /** Who somebody is, and the ways to them. */
 export function PublicProfileHeader({profile, mine}: PublicProfileHeaderProps) {
-  const {colors, isDark} = useAppTheme()
-  const {top} = useSafeAreaInsets()
-  const goBack = useGoBack()
-  const {nickname, account, avatarUrl, coverUrl, profileNote, helperTags, posts} = profile
-  const onCover = !!coverUrl
-  const ink = onCover ? [styles.onCover] : [{color: colors.text}]
-  const likes = posts.reduce((sum, post) => sum + post.likes, 0)
-  return (
-    <View style={[styles.header, {paddingTop: top + 6}]}>
-      {onCover && <Image source={coverUrl} contentFit="cover" style={StyleSheet.absoluteFill} />}
-      <LinearGradient
-        colors={
-          onCover
-            ? ['rgba(0, 0, 0, 0.35)', 'rgba(0, 0, 0, 0.68)']
-            : isDark
-              ? ['#1F2328', colors.background]
-              : ['#E9EEF3', colors.background]
-        }
-        style={StyleSheet.absoluteFill}
-      />
-      <View style={styles.bar}>
-        <IconButton label="返回" hitSlop={8} onPress={goBack}>
-          <SymbolView name="chevron.left" size={24} tintColor={onCover ? '#FFFFFF' : colors.text} />
-        </IconButton>
-        {!mine && (
-          <View style={styles.actions}>
-            <FollowButton profile={profile} />
-            <MessageButton profile={profile} />
-          </View>
-        )}
-      </View>
-      <View style={styles.person}>
-        <UserAvatar
-          uri={avatarUrl}
-          label={nickname}
-          size={78}
-          backgroundColor={colors.elevated}
-          textColor={colors.text}
-          borderColor="#FFFFFF"
-          borderWidth={2}
-        />
-        <View style={styles.names}>
-          <Text role="heading" selectable style={[type(22, '700'), ink]}>
-            {nickname}
-          </Text>
-          <Text selectable numberOfLines={2} style={[type(14), ink]}>
-            账号：{account || '未设置'}
-          </Text>
-        </View>
-      </View>
-      <View style={styles.stats}>
-        <Stat value={likes} label="获赞" onCover={onCover} />
-        <Stat value={profile.mutualCount} label="互关" onCover={onCover} />
-        <Stat value={profile.followingCount} label="关注" onCover={onCover} />
-        <Stat value={profile.followers} label="粉丝" onCover={onCover} />
-      </View>
-      <Text selectable style={[type(15), ink]}>
-        {profileNote || helperTags || defaultNote}
-      </Text>
-    </View>
-  )
-}
-
-function Stat({value, label, onCover}: {value: number; label: string; onCover: boolean}) {
   const {colors} = useAppTheme()
+  const goBack = useGoBack()
+  const {posts, coverUrl, profileNote, helperTags} = profile
   return (
-    <View style={styles.stat}>
-      <Text selectable style={[styles.value, onCover ? styles.onCover : {color: colors.text}]}>
-        {value}
-      </Text>
-      <Text style={[type(13), onCover ? styles.onCover : {color: colors.secondaryText}]}>{label}</Text>
-    </View>
+    <ProfileHero
+      person={profile}
+      likes={posts.reduce((sum, post) => sum + post.likes, 0)}
+      counts={profile}
+      note={profileNote || helperTags}
+      bar={
+        <View style={styles.bar}>
+          <IconButton label="返回" hitSlop={8} onPress={goBack}>
+            <SymbolView name="chevron.left" size={24} tintColor={coverUrl ? '#FFFFFF' : colors.text} />
+          </IconButton>
+          {!mine && (
+            <View style={styles.actions}>
+              <FollowButton profile={profile} />
+              <MessageButton profile={profile} />
+            </View>
+          )}
+        </View>
+      }
+    />
   )
 }
 
@@ -173,8 +119,6 @@ function PersonButton(props: PersonButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  // The page's surface lies over the last of it.
-  header: {paddingHorizontal: 18, paddingBottom: 40, gap: 16, overflow: 'hidden'},
   bar: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginLeft: -10},
   actions: {flexDirection: 'row', gap: 10},
   button: {
@@ -188,15 +132,4 @@ const styles = StyleSheet.create({
     borderRadius: radii.round,
     borderWidth: StyleSheet.hairlineWidth,
   },
-  person: {flexDirection: 'row', alignItems: 'center', gap: 16},
-  names: {flex: 1, minWidth: 0, gap: 4},
-  onCover: {
-    color: '#FFFFFF',
-    textShadowColor: 'rgba(0, 0, 0, 0.55)',
-    textShadowOffset: {width: 0, height: 1},
-    textShadowRadius: 3,
-  },
-  stats: {flexDirection: 'row'},
-  stat: {flex: 1, alignItems: 'center', gap: 1},
-  value: {...type(20, '700'), fontVariant: ['tabular-nums']},
 })

@@ -5,6 +5,7 @@ import {StatusBar} from 'expo-status-bar'
 import {type ReactNode, useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {type ActivityPost, mapActivityPost} from '@/api/activity-post'
 import {toApiError} from '@/api/error'
 import {
   publicFulfillmentQuery,
@@ -12,7 +13,6 @@ import {
   publicProfileQuery,
   publicTeamsQuery,
 } from '@/api/queries/people'
-import type {ActivityRecord} from '@/api/schema/activity'
 import type {MachineItem, MachineryProfile} from '@/api/schema/machinery'
 import type {PublicProfile} from '@/api/schema/public-profile'
 import {useAuth} from '@/api/session'
@@ -60,7 +60,7 @@ export function PublicProfileScreen() {
   )
 }
 
-type Entry = {key: string; post: ActivityRecord} | {key: string; machine: MachineItem}
+type Entry = {key: string; post: ActivityPost} | {key: string; machine: MachineItem}
 
 const COLUMNS = 3
 /** How far a page is scrolled when its own back button has gone. */
@@ -94,7 +94,7 @@ function Profile({profile, reload}: ProfileProps) {
   }
 
   const entries: Record<Tab, Entry[]> = {
-    posts: profile.posts.map((post) => ({key: post.id, post})),
+    posts: profile.posts.map((post) => ({key: post.id, post: mapActivityPost(post)})),
     machinery: (machinery.data?.machineItems ?? []).map((machine) => ({
       key: JSON.stringify(machine),
       machine,

@@ -1,0 +1,89 @@
+import {queryOptions, useMutationState, useQuery} from '@tanstack/react-query'
+import {changed} from '@/api/changed'
+import {mayPass} from '@/api/error'
+import {fetchMyMachineryProfile, machineKey, saveMyMachineryProfile} from '@/api/machinery'
+import {queryClient} from '@/api/query-client'
+import type {MachineItem, MachineryProfile} from '@/api/schema/machinery'
+import {useAuth} from '@/api/session'
+
+/** The signed-in person's own; nothing until they have registered something. */
+export const myMachineryQuery = queryOptions({
+  queryKey: ['my-machinery-profile'],
+  queryFn: fetchMyMachineryProfile,
+})
+
+/** What the app's screens change of it. */
+export type Machinery = Pick<
+  MachineryProfile,
+  'machineItems' | 'serviceArea' | 'serviceItems' | 'publicVisible'
+>
+/**
+ * It may be made several times, and upon what another phone has saved: what is done already stays as it is, and
+ * machines are known by their content.
+ */
+type Change = (before: Machinery) => Machinery
+
+const none: Machinery = {machineItems: [], serviceArea: '', serviceItems: '', publicVisible: false}
+
+const mutationKey = ['machinery']
+
+/** One's machinery, with the changes that are still on their way. */
+export function useMyMachinery() {
+  const query = useQuery(myMachineryQuery)
+  const underWay = useMutationState({
+    filters: {mutationKey, status: 'pending'},
+    select: ({state}) => state.variables as Change,
+  })
+  const machinery = underWay.reduce<Machinery | null>(
+    (before, change) => change(before ?? none),
+    query.data ?? null,
+  )
+  return {query, machinery}
+}
+
+/**
+ * The one way to change one's machinery. The server takes only the whole of it, so one change waits for the other, and
+ * each is made upon the newest state.
+ */
+export function changeMachinery(change: Change): Promise<MachineryProfile> {
+  const userId = useAuth.getState().user?.id
+  return queryClient
+    .getMutationCache()
+    .build<MachineryProfile, Error, Change, unknown>(queryClient, {
+      mutationKey,
+      scope: {id: 'machinery'},
+      mutationFn: () => save(change, userId),
+      // Whether the answer was lost or the change itself: made once more, it is there once.
+      retry: (failures, error) => mayPass(error) && failures < 1,
+    })
+    .execute(change)
+}
+
+async function save(change: Change, userId?: string) {
+  const before = await fetchMyMachineryProfile()
+  // Somebody else has signed in meanwhile, whose machines these are, and who need not hear of it.
+  if (useAuth.getState().user?.id !== userId) return new Promise<never>(() => {})
+  const {machineItems, serviceArea, serviceItems, publicVisible} = change(before ?? none)
+  const saved = await saveMyMachineryProfile({machineItems, serviceArea, serviceItems, publicVisible})
+  if (useAuth.getState().user?.id !== userId) return saved
+  // An answer that is still on its way would bring the old state back.
+  await queryClient.cancelQueries({queryKey: myMachineryQuery.queryKey})
+  queryClient.setQueryData(myMachineryQuery.queryKey, saved)
+  void changed('machinery')
+  return saved
+}
+
+const isSame = (machine: MachineItem) => (other: MachineItem) => machineKey(other) === machineKey(machine)
+
+const changeMachines = (change: (machines: MachineItem[]) => MachineItem[]) =>
+  changeMachinery((before) => ({...before, machineItems: change(before.machineItems)}))
+
+export const removeMachine = (machine: MachineItem) =>
+  changeMachines((machines) => machines.filter((other) => !isSame(machine)(other)))
+
+/** Puts these first, in this order. What another phone has added meanwhile follows. */
+export const sortMachines = (first: MachineItem[]) =>
+  changeMachines((machines) => [
+    ...first.flatMap((machine) => machines.filter(isSame(machine))),
+    ...machines.filter((machine) => !first.some(isSame(machine))),
+  ])
