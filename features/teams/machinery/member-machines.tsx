@@ -96,6 +96,7 @@ export function MemberMachines({team, member, isMe, lent, waiting, onOpen}: Memb
                   key={index}
                   machine={machine}
                   ownerName={nickname}
+                  isLent={!!access}
                   action={action}
                   busy={busy}
                   onAct={() => action && acts[action]()}
@@ -132,13 +133,14 @@ const buttons: Record<MachineAction, {label: string; icon: string; fill?: string
 type MachineRowProps = {
   machine: MachineItem
   ownerName: string
+  isLent: boolean
   action?: MachineAction
   busy: boolean
   onAct: () => void
   onOpen: (machine: ShownMachine) => void
 }
 
-function MachineRow({machine, ownerName, action, busy, onAct, onOpen}: MachineRowProps) {
+function MachineRow({machine, ownerName, isLent, action, busy, onAct, onOpen}: MachineRowProps) {
   const {colors, scheme, isDark} = useAppTheme()
   const {machineName, machineType, ownership, description, imageUrls} = machine
   const button = action && buttons[action]
@@ -153,7 +155,7 @@ function MachineRow({machine, ownerName, action, busy, onAct, onOpen}: MachineRo
         accessibilityRole="button"
         accessibilityLabel={`查看${machineName}`}
         onPress={() =>
-          onOpen({machineName, machineType, ownerName, isLent: false, ownership, description, imageUrls})
+          onOpen({machineName, machineType, ownerName, isLent, ownership, description, imageUrls})
         }
         style={({pressed}) => [styles.machine, pressed && underFinger]}
       >

@@ -10,7 +10,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {StatusPill} from '@/shell/status-pill'
 import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {holdDay, jumpTo, type PlanRange, tapDay, toggleChoosing} from './plan-range'
-import {prettyDate, weekdays} from './pretty-date'
+import {prettyDate, prettyDays, weekdays} from './pretty-date'
 
 const {contract: green} = semanticColors
 
@@ -116,10 +116,7 @@ export function ScheduleCalendar({range, dayCount, onChange, planned}: ScheduleC
       <View style={styles.row}>
         <View style={styles.words}>
           <Text style={[type(13), {color: colors.secondaryText}]}>计划日期</Text>
-          <Text style={[type(16, '600'), {color: colors.text}]}>
-            {prettyDate(range.start)}
-            {dayCount > 1 && ` - ${prettyDate(range.end)}`}
-          </Text>
+          <Text style={[type(16, '600'), {color: colors.text}]}>{prettyDays(range.start, range.end)}</Text>
         </View>
         <StatusPill large label={`${dayCount} 天`} inks={[green[scheme], `${green.light}1F`]} />
       </View>

@@ -13,6 +13,7 @@ import {Field} from '@/shell/field'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
+import {prettyDays} from './pretty-date'
 import {saveDays} from './save-days'
 
 const green = semanticColors.contract.light
@@ -64,6 +65,10 @@ export function ScheduleForm({team: {id, members}, days}: {team: Team; days: str
 
   return (
     <View style={[styles.card, {backgroundColor: colors.surface, borderColor: colors.separator}]}>
+      {/* Whoever only looks at another day still plans these. */}
+      <Text style={[type(15), {color: colors.secondaryText}]}>
+        计划日期：{prettyDays(days[0] ?? '', days.at(-1) ?? '')}
+      </Text>
       <Field label="作业名称" placeholder="例如：东河村旋耕作业" value={title} change={setTitle} />
       <View style={styles.people}>
         <Text style={[type(15, '600'), {color: colors.text}]}>参与成员</Text>

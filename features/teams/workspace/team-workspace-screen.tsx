@@ -75,7 +75,7 @@ export function TeamWorkspaceScreen() {
               {color: green[scheme], backgroundColor: isDark ? green.darkSoft : green.lightSoft},
             ]}
           >
-            这是演示页面，内容都是示例，发出的消息不会有人收到。
+            这是演示页面，发出的消息不会有人收到。
           </Text>
           <ScrollView
             ref={page}
