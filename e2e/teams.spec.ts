@@ -71,6 +71,8 @@ test('two people run a team for a day, and both phones show the same', async ({o
   await expect(visible(one.getByRole('button', {name: lent}))).toBeVisible()
   await tapCalmly(other, '取消汽油发电机', '下架')
   await expect(visible(other.getByText('还没有团队农机'))).toBeVisible()
+  await one.goBack()
+  await visible(one.getByRole('button', {name: /^农机安排/})).tap()
   await expect(visible(one.getByText('还没有团队农机'))).toBeVisible()
 })
 
