@@ -18,7 +18,7 @@ const colorsAt = (shown: Locator, ...places: [x: number, y: number][]) =>
     return places.map(([x, y]) => [...brush.getImageData(x * width, y * height, 1, 1).data.slice(0, 3)])
   }, places)
 
-test('a film gets a filter and music, and goes on to the page for writing', async ({open}) => {
+test('a film is published with its filter, and with its music as its only sound', async ({open, server}) => {
   test.slow()
   const page = await open('/activity-capture?type=video', 'demo1', phone)
   const shutter = page.getByRole('button', {name: '相机快门'})
@@ -40,7 +40,18 @@ test('a film gets a filter and music, and goes on to the page for writing', asyn
   await page.getByRole('radio', {name: /^灵感/}).tap()
   await expect(page.getByRole('button', {name: '切换配乐'})).toHaveText('灵感')
   await tapCalmly(page, '下一步')
-  await expect(page).toHaveURL(/activity-compose\?type=video.*filterIds=mono/)
+  await page.getByPlaceholder('分享你的想法...').fill('院里的灯亮了')
+  await tapCalmly(page, '发布')
+  await expect(page.getByText('院里的灯亮了')).toBeVisible({timeout: 60000})
+
+  const posts: {body: string; music: object; mediaItems: {mediaUrl: string}[]}[] = await (
+    await server.as('demo2')
+  ).get('/activities')
+  const post = posts.find(({body}) => body === '院里的灯亮了')
+  expect(post).toMatchObject({music: {title: '灵感'}, mediaItems: [{mediaType: 'video'}]})
+  const film = Buffer.from(await (await fetch(post!.mediaItems[0]!.mediaUrl)).arrayBuffer())
+  // The music is written as AAC, the browser's own recording as Opus.
+  expect([film.includes('mp4a'), film.includes('Opus')]).toEqual([true, false])
 })
 
 test('a face is shaped in a chosen photo, and shows its own form while that is asked for', async ({open}) => {

@@ -64,7 +64,7 @@ async function sendFile(
   signal: AbortSignal,
 ): Promise<SentFile> {
   if (type === 'audio') return {mediaUrl: (await uploadMedia(uri, type, onProgress, {}, signal)).url}
-  const ready = await forSending({type, uri, name}, {keepOriginal: true})
+  const ready = await forSending({type, uri, name}, {keepOriginal: true, signal})
   try {
     const {mimeType} = ready
     const {url} = await uploadMedia(ready.uri, type, onProgress, {mimeType}, signal)
