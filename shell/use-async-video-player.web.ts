@@ -11,6 +11,15 @@ function playIfAllowed(player: VideoPlayer) {
   player.play = () => (player as BrowserPlayer)._mountedVideos.forEach((film) => film.play().catch(() => {}))
 }
 
+/** A film that left the page would keep its pictures and its place among the few that can be decoded. */
+function release(player: VideoPlayer) {
+  for (const film of (player as BrowserPlayer)._mountedVideos)
+    if (!film.isConnected) {
+      film.removeAttribute('src')
+      film.load()
+    }
+}
+
 /** A browser's player starts to play whatever replaces its video, so each video has a player of its own. */
 export function useAsyncVideoPlayer(
   source: PlayableSource,
@@ -30,7 +39,10 @@ export function useAsyncVideoPlayer(
       subscription.remove()
       announce()
     })
-    return () => subscription.remove()
+    return () => {
+      subscription.remove()
+      release(player)
+    }
   }, [player])
 
   return player
