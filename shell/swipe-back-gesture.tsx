@@ -10,7 +10,12 @@ type SwipeBackGestureProps = {
   enabled?: boolean
   /** Height of a strip at the bottom whose controls keep their drags. */
   bottomExclusion?: number
+  /** What lies in it can be swiped to the left. */
+  hasPages?: boolean
 }
+
+/** A browser keeps for itself those swipes that may scroll. It takes two words, unlike the type. */
+const swipesLeft = 'pan-y pan-right' as 'pan-y'
 
 /** Goes back when its content is swiped to the right. */
 export function SwipeBackGesture({
@@ -18,6 +23,7 @@ export function SwipeBackGesture({
   onSwipeBack,
   enabled = true,
   bottomExclusion = 0,
+  hasPages = false,
 }: SwipeBackGestureProps) {
   // The gesture's own translation begins where it became active, not where the finger touched down.
   const touchedDownAt = useSharedValue(0)
@@ -31,7 +37,7 @@ export function SwipeBackGesture({
       if (absoluteX - touchedDownAt.get() >= 72 || velocityX >= 650) scheduleOnRN(onSwipeBack)
     })
   return (
-    <GestureDetector gesture={pan} touchAction="pan-y">
+    <GestureDetector gesture={pan} touchAction={hasPages ? swipesLeft : 'pan-y'}>
       <View style={styles.fill}>{children}</View>
     </GestureDetector>
   )

@@ -25,6 +25,7 @@ import {radii, type} from '@/shell/theme'
 import {useGoBack} from '@/shell/use-go-back'
 import {ImmersivePage} from './immersive-page'
 import {immersivePosts} from './immersive-posts'
+import {stopHere} from './media-gallery'
 
 /** The feed, opened on a post by somebody who saw it listed. */
 export function ActivityImmersiveScreen() {
@@ -175,9 +176,6 @@ function Pages({posts, shownId, onShown, active, scrubbing, ...page}: PagesProps
     />
   )
 }
-
-/** A quick swipe in a browser moves one page, too. */
-const stopHere = {scrollSnapAlign: 'start', scrollSnapStop: 'always'} as object
 
 const Loading = () => (
   <View style={styles.face}>

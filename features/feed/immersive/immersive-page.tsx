@@ -154,6 +154,7 @@ export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePagePro
     <SwipeBackGesture
       enabled={active && position === 0 && !scrubbing}
       bottomExclusion={bottom + 104}
+      hasPages={pictures.length > 1}
       onSwipeBack={goBack}
     >
       <View {...touches} style={[styles.page, {width, height}]}>

@@ -69,18 +69,23 @@ export function MediaGallery({
         if (position !== index && items[position]) onIndexChange(position)
       }}
       renderItem={({item, index: position}) => (
-        <SingleMedia
-          item={item}
-          front={position === index}
-          active={active}
-          replayRequest={replayRequest}
-          {...page}
-        />
+        <View style={stopHere}>
+          <SingleMedia
+            item={item}
+            front={position === index}
+            active={active}
+            replayRequest={replayRequest}
+            {...page}
+          />
+        </View>
       )}
       style={{width, height}}
     />
   )
 }
+
+/** A browser lets a quick swipe pass over pages that don't say this. */
+export const stopHere = {scrollSnapAlign: 'start', scrollSnapStop: 'always'} as object
 
 type MediaPaginationProps = {count: number; index: number; style?: StyleProp<ViewStyle>}
 
