@@ -32,7 +32,7 @@ export function LandHomeScreen() {
   const [isLeading, lead] = useState(false)
   const background = useRef<View>(null)
   const isFirstParcelMissing = !hasAddedParcel && !parcels.length
-  useLandInFront()
+  const wasAsked = useLandInFront()
 
   function select(id: string) {
     if (mode.kind === 'preview' || mode.kind === 'editing' || mode.kind === 'creating') return
@@ -73,7 +73,7 @@ export function LandHomeScreen() {
       />
       <LandSetupScreen
         dark={dark}
-        loading={!hydrated}
+        loading={!hydrated || !wasAsked}
         error={storageError}
         onRetry={() => void hydrate()}
         onClose={goBack}

@@ -28,6 +28,8 @@ import {useHidingControls} from './use-hiding-controls'
 import {useParcelVisibility} from './use-parcel-visibility'
 
 const PREVIEW_MS = 15000
+/** Shows all fields, also while a browser's keyboard takes half of the window. */
+const FORM_HEIGHT = 330
 /** Above the line at the map's foot. */
 const FOOT = 48
 
@@ -64,7 +66,7 @@ export function LandMapFace(props: LandMapFaceProps) {
   const mode = 'id' in wanted && !selected ? overview : wanted
   const form = 'form' in mode ? mode.form : undefined
   const draft = mode.kind === 'creating' ? draftParcel(mode.form, homeVillage, parcels) : undefined
-  const formHeight = Math.round(size.height * 0.52)
+  const formHeight = Math.min(size.height - 60, Math.max(FORM_HEIGHT, Math.round(size.height * 0.52)))
 
   const {weather, state: weatherState} = useParcelWeather(
     selected ? (selected.villageCenter ?? selected.location) : homeVillage,

@@ -125,7 +125,12 @@ export function VillagePicker({dark, blurTarget, home, onSave}: VillagePickerPro
           aria-busy={busy}
           disabled={disabled || busy}
           onPress={press}
-          style={({pressed}) => [styles.action, disabled && !busy && styles.faint, pressed && styles.pressed]}
+          style={({pressed}) => [
+            styles.action,
+            dark && styles.actionDark,
+            disabled && !busy && styles.faint,
+            pressed && styles.pressed,
+          ]}
         >
           {busy ? <ActivityIndicator color="#ffffff" /> : <Icon size={22} color="#ffffff" />}
         </Pressable>
@@ -244,6 +249,7 @@ const styles = StyleSheet.create({
     borderRadius: radii.round,
     backgroundColor: '#000000',
   },
+  actionDark: {borderWidth: 1, borderColor: 'rgba(255,255,255,0.4)'},
   faint: {opacity: 0.4},
   pressed: {opacity: 0.7},
   back: {minHeight: 44, justifyContent: 'center'},

@@ -1,6 +1,7 @@
 import {BlurTargetView} from 'expo-blur'
-import {useEffect, useRef} from 'react'
+import {useRef} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
+import {useLandInFront} from '@/features/land/home/use-land-in-front'
 import {landColors} from '@/features/land/map/land-colors'
 import {useLandStore} from '@/features/land/sync/land-store'
 import {useAppTheme} from '@/shell/theme'
@@ -12,14 +13,13 @@ import {VillagePicker} from './village-picker'
 export function VillageSettingsScreen() {
   const {isDark: dark} = useAppTheme()
   const {homeVillage, hydrated, storageError, hydrate, setHomeVillage} = useLandStore()
+  const wasAsked = useLandInFront()
   const background = useRef<View>(null)
   const goBack = useGoBack('/my-land')
   function leave() {
     Keyboard.dismiss()
     goBack()
   }
-
-  useEffect(() => void hydrate(), [hydrate])
 
   return (
     <View style={styles.screen}>
@@ -29,7 +29,7 @@ export function VillageSettingsScreen() {
       />
       <LandSetupScreen
         dark={dark}
-        loading={!hydrated}
+        loading={!hydrated || !(wasAsked || homeVillage)}
         error={storageError}
         onRetry={() => void hydrate()}
         onClose={leave}
