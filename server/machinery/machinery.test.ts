@@ -14,18 +14,18 @@ const machine = (machineName: string, description = ''): MachineItem => ({
 })
 
 test('a machinery profile keeps what a save leaves out, and is shown only when it is public', async () => {
-  await actAs('demo3')
+  await actAs('demo2')
   expect(await fetchMyMachineryProfile()).toBeNull()
-  await saveMyMachineryProfile({priceNote: '一亩六十', contactPhone: '13800000003', serviceArea: '大寨镇'})
+  await saveMyMachineryProfile({priceNote: '一亩六十', contactPhone: '13800000002', serviceArea: '大寨镇'})
   const machineItems = [machine('Kubota'), machine(' kubota '), machine('Kubota', '带犁')]
   const saved = await saveMyMachineryProfile({machineItems, serviceArea: ''})
-  expect(saved).toMatchObject({ownerId: 'demo3', priceNote: '一亩六十', serviceArea: '', machineItems})
+  expect(saved).toMatchObject({ownerId: 'demo2', priceNote: '一亩六十', serviceArea: '', machineItems})
   expect((await fetchMyMachineryProfile())?.machineItems).toEqual([machineItems[0], machineItems[2]])
 
   await actAs('demo1')
-  expect(await fetchPublicMachineryProfile('demo3')).toBeNull()
-  await actAs('demo3')
+  expect(await fetchPublicMachineryProfile('demo2')).toBeNull()
+  await actAs('demo2')
   await saveMyMachineryProfile({publicVisible: true})
   await actAs('demo1')
-  expect(await fetchPublicMachineryProfile('demo3')).toMatchObject({contactPhone: '13800000003'})
+  expect(await fetchPublicMachineryProfile('demo2')).toMatchObject({contactPhone: '13800000002'})
 })
