@@ -52,31 +52,40 @@ function lookOf({kind, roadClass = '', tunnel}: MapFeature['properties'], dark: 
 
 const order = ['water', 'river', 'road']
 
+function featureShape(feature: MapFeature, [centerX, centerY]: PlanePoint, dark: boolean, tolerance: number) {
+  const lines = linesOf(feature).map((line) => {
+    const points = line.map(([longitude, latitude]): PlanePoint => {
+      const [x, y] = projectMapPoint({longitude, latitude})
+      return [x - centerX, y - centerY]
+    })
+    return tolerance > 1 ? simplifyMapLine(points, tolerance) : points
+  })
+  return {
+    path: pathOf(lines, feature.properties.kind === 'water'),
+    box: widened(boxAround(lines.flat())),
+    ...lookOf(feature.properties, dark),
+  }
+}
+
+/** Each page of the map comes with all that came before it. */
+const known = new WeakMap<MapFeature, {key: string; shape: Shape}>()
+
 /** Water below rivers below roads. What is closer to a line than `tolerance` world pixels is left out. */
 export function featureShapes(
   features: readonly MapFeature[],
-  [centerX, centerY]: PlanePoint,
+  center: PlanePoint,
   dark: boolean,
   tolerance: number,
 ): Shape[] {
-  return order.flatMap((kind) =>
-    features
-      .filter(({properties}) => properties.kind === kind)
-      .map((feature) => {
-        const lines = linesOf(feature).map((line) => {
-          const points = line.map(([longitude, latitude]): PlanePoint => {
-            const [x, y] = projectMapPoint({longitude, latitude})
-            return [x - centerX, y - centerY]
-          })
-          return tolerance > 1 ? simplifyMapLine(points, tolerance) : points
-        })
-        return {
-          path: pathOf(lines, kind === 'water'),
-          box: widened(boxAround(lines.flat())),
-          ...lookOf(feature.properties, dark),
-        }
-      }),
-  )
+  const key = `${center} ${dark} ${tolerance}`
+  const shapeOf = (feature: MapFeature) => {
+    const last = known.get(feature)
+    if (last?.key === key) return last.shape
+    const shape = featureShape(feature, center, dark, tolerance)
+    known.set(feature, {key, shape})
+    return shape
+  }
+  return order.flatMap((kind) => features.filter(({properties}) => properties.kind === kind).map(shapeOf))
 }
 
 const housesPath = houseCorners

@@ -14,7 +14,7 @@ const fileOf = (bbox: Bbox, zoom: number) =>
 
 export const readRoadData = (bbox: Bbox, zoom: number) => readMapFile(fileOf(bbox, zoom), MOST_BYTES)
 
-function isFresh({fetchedAt}: MapFeatureData) {
+export function isFresh({fetchedAt}: MapFeatureData) {
   const age = Date.now() - Date.parse(fetchedAt ?? '')
   return age >= 0 && age < FRESH_MS
 }

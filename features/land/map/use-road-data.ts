@@ -2,15 +2,16 @@ import {useEffect, useRef, useState} from 'react'
 import {type SharedValue, useAnimatedReaction} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
 import {type PlanePoint, unprojectMapPoint} from '@/api/schema/land-geometry'
-import type {Bbox, MapFeature} from '@/api/schema/map-features'
+import {type Bbox, featureDataBounds, type MapFeature, type MapFeatureData} from '@/api/schema/map-features'
 import {type LandCamera, VIEW_WIDTH} from './land-camera'
-import {loadRoadData, readRoadData} from './road-data'
+import {isFresh, loadRoadData, readRoadData} from './road-data'
 
 const REST_MS = 300
 /** The map asks for this much more than is seen on every side. */
 const MARGIN = 0.15
 
 type Loaded = {features: MapFeature[]; zoom: number}
+type Shown = {data: MapFeatureData; zoom: number}
 
 /** What part of the map a camera means. It changes in steps, so that small moves load nothing. */
 function cellOf({x, y, scale}: LandCamera) {
@@ -32,6 +33,19 @@ function areaOf({x, y, scale}: LandCamera, unit: number, height: number) {
   }
 }
 
+/** Whether all that is seen was loaded for this zoom a moment ago. */
+function isCovered({data, zoom}: Shown, camera: LandCamera, unit: number, height: number) {
+  const {x, y, width, height: south} = featureDataBounds(data)
+  return (
+    isFresh(data) &&
+    zoom === areaOf(camera, unit, height).zoom &&
+    camera.x >= x &&
+    camera.y >= y &&
+    camera.x + VIEW_WIDTH / camera.scale <= x + width &&
+    camera.y + height / unit / camera.scale <= y + south
+  )
+}
+
 /** What has come so far, over what was there. */
 function withOlder(newer: MapFeature[], older: MapFeature[]) {
   const ids = new Set(newer.map(({id}) => id))
@@ -42,6 +56,7 @@ function withOlder(newer: MapFeature[], older: MapFeature[]) {
 export function useRoadData(camera: SharedValue<LandCamera>, unit: number, height: number, center: string) {
   const [loaded, setLoaded] = useState<Loaded>()
   const [error, setError] = useState('')
+  const shown = useRef<Shown>(undefined)
   const running = useRef<{timer: ReturnType<typeof setTimeout>; abort: AbortController}>(undefined)
 
   function stop() {
@@ -49,6 +64,8 @@ export function useRoadData(camera: SharedValue<LandCamera>, unit: number, heigh
     running.current?.abort.abort()
   }
   async function load({signal}: AbortController) {
+    if (shown.current && isCovered(shown.current, camera.get(), unit, height)) return
+    shown.current = undefined
     const {bbox, zoom} = areaOf(camera.get(), unit, height)
     const kept = readRoadData(bbox, zoom)
     if (kept) setLoaded({features: kept.features, zoom})
@@ -58,7 +75,9 @@ export function useRoadData(camera: SharedValue<LandCamera>, unit: number, heigh
         if (!signal.aborted)
           setLoaded((last) => ({features: withOlder(features, last?.features ?? []), zoom}))
       })
-      if (!signal.aborted) setLoaded({features: data.features, zoom})
+      if (signal.aborted) return
+      shown.current = {data, zoom}
+      setLoaded({features: data.features, zoom})
     } catch (failure) {
       if (!signal.aborted) setError((failure instanceof Error && failure.message) || '道路水系加载失败')
     }
@@ -84,6 +103,7 @@ export function useRoadData(camera: SharedValue<LandCamera>, unit: number, heigh
     return () => {
       clearTimeout(running.current?.timer)
       running.current?.abort.abort()
+      shown.current = undefined
       setLoaded(undefined)
     }
   }, [center, unit, height])

@@ -69,7 +69,7 @@ function Ring({x, y, camera, unit, dark, radius, phase, offset}: RingProps) {
     }
   })
   return (
-    <Animated.View style={[styles.ring, moved]}>
+    <Animated.View style={[styles.ring, asBitmap, moved]} renderToHardwareTextureAndroid>
       <Svg width={SIZE} height={SIZE}>
         <Defs>
           <RadialGradient id="land-ripple" cx="50%" cy="50%" r="50%">
@@ -83,6 +83,9 @@ function Ring({x, y, camera, unit, dark, radius, phase, offset}: RingProps) {
     </Animated.View>
   )
 }
+
+/** A browser would otherwise paint each ring anew in every frame, at its full size. */
+const asBitmap = {willChange: 'transform'} as object
 
 const styles = StyleSheet.create({
   ring: {position: 'absolute', left: 0, top: 0, width: SIZE, height: SIZE, pointerEvents: 'none'},
