@@ -1,0 +1,93 @@
+import path from 'node:path'
+import type {Page} from '@playwright/test'
+import {expect, test} from './app'
+import {hold, tapCalmly, visible} from './page'
+
+type Post = {id: string; title: string; body: string; location: string; mediaItems: {mediaUrl: string}[]}
+
+const pictures = ['scene-sewing', 'scene-square-dance'].map((name) =>
+  path.join('server/demo/pictures', `${name}.jpg`),
+)
+
+async function fromAlbum(page: Page, button: string, files: string[]) {
+  const chooser = page.waitForEvent('filechooser')
+  await tapCalmly(page, button)
+  await (await chooser).setFiles(files)
+}
+
+/** How far a picture is from grey, as everybody gets it. */
+const colour = (page: Page, {mediaUrl}: {mediaUrl: string}) =>
+  page.evaluate(async (address) => {
+    const picture = await createImageBitmap(await (await fetch(address)).blob())
+    const context = new OffscreenCanvas(64, 64).getContext('2d')!
+    context.drawImage(picture, 0, 0, 64, 64)
+    const {data} = context.getImageData(0, 0, 64, 64)
+    let sum = 0
+    for (let at = 0; at < data.length; at += 4) sum += Math.abs(data[at]! - data[at + 2]!)
+    return sum / 64 / 64
+  }, new URL(mediaUrl).pathname)
+
+test('photos wait in a draft, arrive as they were shown, and make one post although every answer gets lost', async ({
+  open,
+  relay,
+  server,
+}) => {
+  const page = await open('/activity', 'demo1', {isMobile: true, baseURL: relay.origin})
+  await tapCalmly(page, '发布动态', '图片动态，分享生活中的美好瞬间')
+  await fromAlbum(page, '从相册选择照片', pictures.slice(0, 1))
+  await tapCalmly(page, '滤镜', '黑白', '下一步')
+  await page.getByPlaceholder('填写标题（选填）').fill('做棉袄')
+  await fromAlbum(page, '继续添加，已添加 1 个', pictures.slice(1))
+  await tapCalmly(page, '下一步')
+  await expect(page.getByPlaceholder('填写标题（选填）')).toHaveValue('做棉袄')
+  await tapCalmly(page, '存草稿', '完成')
+  await expect(page.getByRole('button', {name: '发布动态'})).toBeVisible()
+
+  await page.goto('/activity-compose?type=image')
+  await expect(page.getByRole('button', {name: /图片预览$/})).toHaveCount(2)
+  const posted = /^POST \/api\/activities /
+  relay.loseAnswer(posted)
+  relay.loseAnswer(posted)
+  await tapCalmly(page, '发布')
+  await expect(page.getByText('内容已保存到草稿。')).toBeVisible()
+  await tapCalmly(page, '进入草稿')
+  await page.getByPlaceholder('分享你的想法...').fill('冬天不冷了')
+  await tapCalmly(page, '发布')
+  await expect(page.getByText('冬天不冷了')).toBeVisible()
+
+  const posts: Post[] = await (await server.as('demo1')).get('/activities')
+  const made = posts.filter(({title}) => title === '做棉袄')
+  expect(made).toMatchObject([{body: '冬天不冷了', mediaItems: [{}, {}]}])
+  const [grey, coloured] = made[0]!.mediaItems
+  expect(await colour(page, grey!)).toBeLessThan(2)
+  expect(await colour(page, coloured!)).toBeGreaterThan(10)
+})
+
+test('a published post gets a place while a new one waits unfinished', async ({open, server}) => {
+  const me = await server.as('demo2')
+  await me.post('/activities', {title: '', body: '核桃打下来了', location: '昔阳', visibility: 'public'})
+  const page = await open('/activity', 'demo2', {isMobile: true})
+  const write = () =>
+    hold(page.getByRole('button', {name: '发布动态'}), () =>
+      page.getByPlaceholder('分享你的想法...').waitFor(),
+    )
+  await write()
+  await page.getByPlaceholder('分享你的想法...').fill('明天赶集')
+  await tapCalmly(page, '存草稿', '完成')
+  await expect(page.getByText('核桃打下来了')).toBeVisible()
+
+  await page.goto('/activity-immersive?mine=1')
+  await tapCalmly(page, '管理动态', '编辑')
+  await expect(page.getByPlaceholder('分享你的想法...')).toHaveValue('核桃打下来了')
+  await page.getByRole('button', {name: /添加地点/}).tap()
+  await page.getByPlaceholder('搜索地点').fill('河湾村')
+  await visible(page.getByRole('button', {name: /河湾村/})).tap()
+  await tapCalmly(page, '发布')
+  await expect(visible(page.getByText('河湾村'))).toBeVisible()
+
+  const posts: Post[] = await me.get('/activities')
+  expect(posts.filter(({body}) => body === '核桃打下来了')).toMatchObject([{location: '河湾村'}])
+  expect(posts.filter(({body}) => body === '明天赶集')).toEqual([])
+  await write()
+  await expect(page.getByPlaceholder('分享你的想法...')).toHaveValue('明天赶集')
+})
