@@ -5,7 +5,7 @@ import type {Media} from '@/platform/media'
 export async function chooseFromAlbum(
   type: 'image' | 'video',
   limit: number,
-  {again, ...params}: {again: boolean; editId?: string},
+  {again, ...params}: {again: boolean; editId?: string; copy?: string},
 ): Promise<Media[]> {
   const library = {pathname: '/media-library', params: {type, limit: String(limit), ...params}} as const
   if (again) router.replace(library)

@@ -8,6 +8,8 @@ export type CaptureParams = {
   type?: string
   /** A post that is published already, which the media are for. */
   editId?: string
+  /** One that did not get published. */
+  copy?: string
   mediaUri?: string | string[]
   mediaItemTypes?: string | string[]
   mediaPairedVideoUri?: string | string[]

@@ -105,7 +105,11 @@ export function ActivityCaptureScreen() {
   }
 
   const album = useAction('无法读取相册', async (again: boolean) => {
-    const media = await chooseFromAlbum(kind, mostMedia[kind], {again, editId: params.editId})
+    const media = await chooseFromAlbum(kind, mostMedia[kind], {
+      again,
+      editId: params.editId,
+      copy: params.copy,
+    })
     if (!media.length) return
     if (again) drop()
     capture.show(media.map(itemOf))
@@ -119,9 +123,10 @@ export function ActivityCaptureScreen() {
       else showDialog('无法读取照片', '照片文件暂时不可用，请重新拍摄后再试。')
     },
     async () => {
-      const draft = await joinDraft(items, capture.chosenMusic, params)
-      if (!draft) return
-      router.replace({pathname: '/activity-compose', params: draft})
+      const slot = await joinDraft(items, capture.chosenMusic, params)
+      if (!slot) return
+      // The page may lie beneath, and reads its draft again.
+      router.dismissTo({pathname: '/activity-compose', params: {...slot, stage: 'publish'}})
       await capture.handOn()
       for (const {uri} of items) discardMedia(uri)
     },

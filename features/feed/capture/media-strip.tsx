@@ -13,6 +13,8 @@ type MediaStripProps<Item> = {
   renderItem: (item: Item, index: number) => ReactNode
   onReorder: (items: Item[]) => void
   canReorder?: boolean
+  /** Stands behind the last one. */
+  children?: ReactNode
 }
 
 /** Tiles in a row. One that is held can be carried to another place. */
@@ -24,6 +26,7 @@ export function MediaStrip<Item extends {id: string}>({
   renderItem,
   onReorder,
   canReorder = true,
+  children,
 }: MediaStripProps<Item>) {
   const scroll = useAnimatedRef<Animated.ScrollView>()
   return (
@@ -32,7 +35,7 @@ export function MediaStrip<Item extends {id: string}>({
       horizontal
       showsHorizontalScrollIndicator={false}
       style={styles.strip}
-      contentContainerStyle={{padding: (size * (lift - 1)) / 2 + 4}}
+      contentContainerStyle={{gap, padding: (size * (lift - 1)) / 2 + 4}}
     >
       <Sortable.Grid
         rows={1}
@@ -54,6 +57,7 @@ export function MediaStrip<Item extends {id: string}>({
           onReorder(data)
         }}
       />
+      {children}
     </Animated.ScrollView>
   )
 }

@@ -15,7 +15,6 @@ import {
   readText,
   replaceFile,
 } from '@/platform/files'
-import {showDialog} from '@/shell/dialog'
 
 export type PostType = 'text' | 'image' | 'video' | 'live'
 /** How many photos and films each kind of post may have. */
@@ -232,23 +231,6 @@ export function withAdded(
     ...(music !== undefined && {music: music ?? undefined, musicDisabled: music === null}),
   }
 }
-
-/**
- * Puts photos or a film into the draft that waits, and tells what found no room in it. Lead to the compose page then
- * with `router.dismissTo`: it may lie beneath, and reads its draft again.
- */
-export async function addToDraft(slot: DraftSlot, added: Added) {
-  const key = draftKeyOf(slot)
-  const before = readComposeDraft(key) ?? emptyDraft
-  const draft = await saveComposeDraft(key, withAdded(before, slot.type, added))
-  const left =
-    added.media.length - draft.media.filter(({id}) => added.media.some((item) => item.id === id)).length
-  if (left > 0) tellFull(slot.type, `有 ${left} 张没有加入，请先删除已添加的照片。`)
-  return draft
-}
-
-export const tellFull = (type: PostType, message = '请先删除已添加的媒体。') =>
-  showDialog(type === 'video' ? '只能添加 1 个视频' : `最多添加 ${mostMedia[type]} 张照片`, message)
 
 /** The route parameters that carry photos and films: one entry for each, in order. */
 export function mediaParams(media: ComposeMediaItem[]) {

@@ -18,9 +18,10 @@ import {Section} from '@/shell/rows'
 import {TextButton} from '@/shell/text-button'
 import {radii, type as text, useAppTheme} from '@/shell/theme'
 import {type ComposeMediaItem, type DraftSlot, draftKeyOf, mostMedia} from './compose-draft'
-import {MediaStrip} from './media-strip'
+
 import {FullscreenMediaPreview, MediaStage} from './media-views'
 import {type OptionKind, OptionPicker, OptionRow} from './options'
+import {PostMedia} from './post-media'
 import {musicFor} from './publish-post'
 import {renditionOf} from './renditions'
 import {type ComposeParams, slotIn} from './route-params'
@@ -129,7 +130,7 @@ function Media({compose, isEditor}: PartProps & {isEditor: boolean}) {
           )}
         </>
       )}
-      <MediaStrip
+      <PostMedia
         items={media}
         most={mostMedia[type]}
         selectedId={current?.id}

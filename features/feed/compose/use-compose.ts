@@ -11,7 +11,6 @@ import {useGoBack} from '@/shell/use-go-back'
 import {useOpenTab} from '@/shell/use-open-tab'
 import {
   type ActivityComposeDraft,
-  addToDraft,
   type ComposeMediaItem,
   deleteComposeDraft,
   draftKeyOf,
@@ -21,7 +20,7 @@ import {
   mostMedia,
   readComposeDraft,
   saveComposeDraft,
-  tellFull,
+  withAdded,
 } from './compose-draft'
 import {draftOfPost} from './post-draft'
 import {publishPost} from './publish-post'
@@ -106,9 +105,9 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
     if (!added.length && !Object.keys(place).length) return
     router.setParams(takenUp)
     if (added.length)
-      await inTurn(() => addToDraft(slot, {media: added})).then(setOwn, (error: unknown) =>
-        console.warn('[compose] media not taken up', error),
-      )
+      await inTurn(() =>
+        saveComposeDraft(key, withAdded(readFitting(slot) ?? emptyDraft, slot.type, {media: added})),
+      ).then(setOwn, (error: unknown) => console.warn('[compose] media not taken up', error))
     change(place)
   })
   const isFocused = useIsFocused()
@@ -166,7 +165,11 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
 
   function addMedia() {
     const free = mostMedia[type] - media.length
-    if (free <= 0) return tellFull(type)
+    if (free <= 0)
+      return showDialog(
+        type === 'video' ? '只能添加 1 个视频' : '最多添加 9 张照片',
+        '请先删除已添加的媒体。',
+      )
     void leading.run(async () => {
       const chosen = await chooseFromAlbum(type === 'video' ? type : 'image', free, {again: false, ...slot})
       if (!chosen.length) return
