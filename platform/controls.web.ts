@@ -52,11 +52,13 @@ addEventListener('keydown', (event) => {
 const LEAST_DRAG = 10
 
 let pressedAt = {x: 0, y: 0}
+let pressedOn: EventTarget[] = []
 
 addEventListener(
   'pointerdown',
   (event) => {
     pressedAt = event
+    pressedOn = event.composedPath()
     const isText = event.target instanceof Element && getComputedStyle(event.target).userSelect === 'text'
     // Gestures listen to pointers only.
     if (isText && event.pointerType === 'mouse') event.stopPropagation()
@@ -68,7 +70,10 @@ addEventListener(
   (event) => {
     // A key press comes as a click, too, without a place.
     const isDrag = Math.hypot(event.clientX - pressedAt.x, event.clientY - pressedAt.y) > LEAST_DRAG
-    if (isDrag && event.detail > 0) event.stopPropagation()
+    // A long press may have opened another page under the finger, which only then leaves the screen.
+    const control = event.target instanceof Element && event.target.closest(CONTROLS)
+    const isElsewhere = control && !pressedOn.includes(control)
+    if ((isDrag || isElsewhere) && event.detail > 0) event.stopPropagation()
   },
   true,
 )
