@@ -1,3 +1,4 @@
+import type {Ref} from 'react'
 import {StyleSheet, TextInput, View} from 'react-native'
 import {IconButton} from './icon-button'
 import {SymbolView} from './icons/symbol-view'
@@ -8,20 +9,26 @@ type SearchFieldProps = {
   onType: (text: string) => void
   label: string
   placeholder?: string
+  clearLabel?: string
   autoFocus?: boolean
+  inputRef?: Ref<TextInput>
 }
 
 /** Where one types what a list is searched for. */
-export function SearchField({text, onType, label, placeholder = label, autoFocus}: SearchFieldProps) {
+export function SearchField(props: SearchFieldProps) {
+  const {text, onType, label, placeholder = label, clearLabel = '清除搜索', autoFocus, inputRef} = props
   const {colors, scheme} = useAppTheme()
   return (
     <View style={[styles.field, {backgroundColor: colors.primaryButtonSoft}]}>
       <SymbolView name="magnifyingglass" size={19} tintColor={colors.secondaryText} />
       <TextInput
+        ref={inputRef}
         value={text}
         onChangeText={onType}
         autoFocus={autoFocus}
         enterKeyHint="search"
+        autoCorrect={false}
+        autoCapitalize="none"
         placeholder={placeholder}
         accessibilityLabel={label}
         placeholderTextColor={colors.secondaryText}
@@ -29,7 +36,7 @@ export function SearchField({text, onType, label, placeholder = label, autoFocus
         style={[styles.input, {color: colors.text}]}
       />
       {!!text && (
-        <IconButton label="清除搜索" hitSlop={8} onPress={() => onType('')} style={styles.clear}>
+        <IconButton label={clearLabel} hitSlop={8} onPress={() => onType('')} style={styles.clear}>
           <SymbolView name="xmark.circle.fill" size={19} tintColor={colors.tertiaryText} />
         </IconButton>
       )}

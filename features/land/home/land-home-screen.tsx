@@ -1,12 +1,9 @@
-import {BlurTargetView} from 'expo-blur'
 import {useFocusEffect, useLocalSearchParams, useRouter} from 'expo-router'
-import {useRef, useState} from 'react'
-import {Keyboard, StyleSheet, View} from 'react-native'
+import {useState} from 'react'
+import {StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {landColors} from '@/features/land/map/land-colors'
 import {useLandStore} from '@/features/land/sync/land-store'
-import {LandSetupScreen} from '@/features/land/village/land-setup-screen'
-import {VillagePicker} from '@/features/land/village/village-picker'
+import {VillageSetup} from '@/features/land/village/village-setup'
 import {useAppTheme} from '@/shell/theme'
 import {useGoBack} from '@/shell/use-go-back'
 import {LandMapFace} from './land-map-face'
@@ -25,12 +22,10 @@ export function LandHomeScreen() {
     addParcel?: string
     villageUpdated?: string
   }>()
-  const {parcels, homeVillage, hydrated, storageError, hasAddedParcel, hydrate, setHomeVillage} =
-    useLandStore()
+  const {parcels, homeVillage, hydrated, storageError, hasAddedParcel} = useLandStore()
   const [mode, setMode] = useState<LandMode>(overview)
   /** Whether the map leads to the place of the first parcel. */
   const [isLeading, lead] = useState(false)
-  const background = useRef<View>(null)
   const isFirstParcelMissing = !hasAddedParcel && !parcels.length
   const wasAsked = useLandInFront()
 
@@ -66,37 +61,19 @@ export function LandHomeScreen() {
       />
     )
   return (
-    <View style={styles.screen}>
-      <BlurTargetView
-        ref={background}
-        style={[StyleSheet.absoluteFill, {backgroundColor: landColors(dark).ground}]}
-      />
-      <LandSetupScreen
-        dark={dark}
-        loading={!hydrated || !wasAsked}
-        error={storageError}
-        onRetry={() => void hydrate()}
-        onClose={goBack}
-      >
-        <VillagePicker
-          dark={dark}
-          blurTarget={background}
-          onSave={(village) => {
-            setHomeVillage(village)
-            Keyboard.dismiss()
-            setMode(overview)
-            lead(isFirstParcelMissing)
-          }}
-        />
-      </LandSetupScreen>
+    <VillageSetup
+      loading={!hydrated || !wasAsked}
+      onSaved={() => {
+        setMode(overview)
+        lead(isFirstParcelMissing)
+      }}
+      onClose={goBack}
+    >
       <View pointerEvents="box-none" style={[styles.banner, {top: top + 64}]}>
         <LandSyncStatus dark={dark} />
       </View>
-    </View>
+    </VillageSetup>
   )
 }
 
-const styles = StyleSheet.create({
-  screen: {flex: 1},
-  banner: {position: 'absolute', left: 0, right: 0},
-})
+const styles = StyleSheet.create({banner: {position: 'absolute', left: 0, right: 0}})

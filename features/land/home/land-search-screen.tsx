@@ -1,13 +1,14 @@
 import {useFocusEffect, useRouter} from 'expo-router'
 import {useEffect, useRef, useState} from 'react'
-import {FlatList, Keyboard, StyleSheet, Text, TextInput, View} from 'react-native'
+import {FlatList, Keyboard, StyleSheet, Text, type TextInput, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {LandParcel} from '@/api/schema/land-parcel'
 import {useLandStore} from '@/features/land/sync/land-store'
 import {IconButton} from '@/shell/icon-button'
-import {ArrowLeft, Search, X} from '@/shell/icons/glyphs'
+import {ArrowLeft} from '@/shell/icons/glyphs'
 import {pageColumn} from '@/shell/page-column'
-import {radii, textSelectionColors, type, useAppTheme} from '@/shell/theme'
+import {type, useAppTheme} from '@/shell/theme'
+import {SearchField} from '@/shell/search-field'
 import {useGoBack} from '@/shell/use-go-back'
 import {confirmParcelDelete, LandListRow} from './land-list-row'
 import {useParcelVisibility} from './use-parcel-visibility'
@@ -23,7 +24,7 @@ function findParcels(parcels: LandParcel[], query: string) {
 }
 
 export function LandSearchScreen() {
-  const {isDark: dark, scheme, colors} = useAppTheme()
+  const {isDark: dark, colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const router = useRouter()
   const goBack = useGoBack('/my-land')
@@ -52,26 +53,15 @@ export function LandSearchScreen() {
         >
           <ArrowLeft size={22} color={colors.text} />
         </IconButton>
-        <View style={[styles.field, {backgroundColor: colors.surface}]}>
-          <Search size={19} color={colors.secondaryText} />
-          <TextInput
-            ref={field}
-            value={text}
-            onChangeText={setText}
-            accessibilityLabel="搜索土地"
+        <View style={styles.field}>
+          <SearchField
+            text={text}
+            onType={setText}
+            label="搜索土地"
             placeholder="名称、村庄或作物"
-            enterKeyHint="search"
-            autoCorrect={false}
-            autoCapitalize="none"
-            placeholderTextColor={colors.secondaryText}
-            selectionColor={textSelectionColors[scheme].tint}
-            style={[styles.input, {color: colors.text}]}
+            clearLabel="清空搜索"
+            inputRef={field}
           />
-          {!!text && (
-            <IconButton label="清空搜索" onPress={() => setText('')}>
-              <X size={19} color={colors.secondaryText} />
-            </IconButton>
-          )}
         </View>
       </View>
       <FlatList
@@ -120,25 +110,7 @@ export function LandSearchScreen() {
 const styles = StyleSheet.create({
   screen: {flex: 1},
   head: {...pageColumn, flexDirection: 'row', alignItems: 'center', gap: 4, padding: 8, paddingRight: 16},
-  field: {
-    flex: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-    minHeight: 48,
-    paddingLeft: 14,
-    borderRadius: radii.control,
-  },
-  input: {
-    ...type(16),
-    flex: 1,
-    minWidth: 0,
-    minHeight: 48,
-    paddingVertical: 0,
-    // The cursor shows the focus.
-    outlineStyle: 'solid',
-    outlineWidth: 0,
-  },
+  field: {flex: 1},
   list: {...pageColumn, paddingHorizontal: 20},
   count: {paddingVertical: 8},
   empty: {alignItems: 'center', gap: 8, paddingVertical: 72},
