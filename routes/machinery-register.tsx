@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {MachineryRegisterScreen as default} from '@/features/people/machines/machinery-register-screen'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {ServiceCapabilitiesScreen as default} from '@/features/people/machines/service-capabilities-screen'

@@ -59,8 +59,8 @@ export function Sheet(props: SheetProps) {
             style={StyleSheet.absoluteFill}
           />
         )}
-        <Animated.View entering={SlideInDown.duration(280)} style={[styles.place, {height}, drag.style]}>
-          <View
+        <Animated.View entering={SlideInDown.duration(280)} style={[styles.place, {height}]}>
+          <Animated.View
             accessibilityViewIsModal
             style={[
               styles.panel,
@@ -69,10 +69,11 @@ export function Sheet(props: SheetProps) {
               // Black on a dimmed black page would have no edge.
               isDark && {borderTopWidth: 1, borderColor: colors.separator},
               style,
+              drag.style,
             ]}
           >
             <SheetContent {...content} drag={draggable ? drag.gesture : undefined} />
-          </View>
+          </Animated.View>
         </Animated.View>
       </KeyboardAvoidingView>
     </Window>

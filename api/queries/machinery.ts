@@ -21,9 +21,14 @@ export type Machinery = Pick<
  * It may be made several times, and upon what another phone has saved: what is done already stays as it is, and
  * machines are known by their content.
  */
-type Change = (before: Machinery) => Machinery
+type Change = (before: Machinery | null) => Machinery
 
-const none: Machinery = {machineItems: [], serviceArea: '', serviceItems: '', publicVisible: false}
+export const noMachinery: Machinery = {
+  machineItems: [],
+  serviceArea: '',
+  serviceItems: '',
+  publicVisible: false,
+}
 
 const mutationKey = ['machinery']
 
@@ -34,11 +39,8 @@ export function useMyMachinery() {
     filters: {mutationKey, status: 'pending'},
     select: ({state}) => state.variables as Change,
   })
-  const machinery = underWay.reduce<Machinery | null>(
-    (before, change) => change(before ?? none),
-    query.data ?? null,
-  )
-  return {query, machinery}
+  const saved: Machinery | null = query.data ?? null
+  return {query, machinery: underWay.reduce((before, change) => change(before), saved)}
 }
 
 /**
@@ -63,7 +65,7 @@ async function save(change: Change, userId?: string) {
   const before = await fetchMyMachineryProfile()
   // Somebody else has signed in meanwhile, whose machines these are, and who need not hear of it.
   if (useAuth.getState().user?.id !== userId) return new Promise<never>(() => {})
-  const {machineItems, serviceArea, serviceItems, publicVisible} = change(before ?? none)
+  const {machineItems, serviceArea, serviceItems, publicVisible} = change(before)
   const saved = await saveMyMachineryProfile({machineItems, serviceArea, serviceItems, publicVisible})
   if (useAuth.getState().user?.id !== userId) return saved
   // An answer that is still on its way would bring the old state back.
@@ -76,7 +78,21 @@ async function save(change: Change, userId?: string) {
 const isSame = (machine: MachineItem) => (other: MachineItem) => machineKey(other) === machineKey(machine)
 
 const changeMachines = (change: (machines: MachineItem[]) => MachineItem[]) =>
-  changeMachinery((before) => ({...before, machineItems: change(before.machineItems)}))
+  changeMachinery((before) => {
+    // Whoever begins with a machine wants it to be found.
+    const machinery = before ?? {...noMachinery, publicVisible: true}
+    return {...machinery, machineItems: change(machinery.machineItems)}
+  })
+
+/**
+ * Adds a machine, or puts it in the place of what it was before: the first of `formerly` that is still there. An attempt
+ * whose answer was lost may have left one of these.
+ */
+export const putMachine = (machine: MachineItem, formerly: MachineItem[]) =>
+  changeMachines((machines) => {
+    const at = [machine, ...formerly].map((known) => machines.findIndex(isSame(known))).find((at) => at >= 0)
+    return at === undefined ? [...machines, machine] : machines.with(at, machine)
+  })
 
 export const removeMachine = (machine: MachineItem) =>
   changeMachines((machines) => machines.filter((other) => !isSame(machine)(other)))

@@ -47,7 +47,7 @@ export function MachineRow({machine, index}: {machine: MachineItem; index: numbe
           },
         ]}
         onOpen={() => router.push({pathname: '/machinery-register', params: {index: String(index)}})}
-        style={{backgroundColor: colors.background}}
+        style={{backgroundColor: colors.chatBackground}}
       >
         <View style={styles.card}>
           <MachineryCard item={machine} />

@@ -1,0 +1,75 @@
+import {useState} from 'react'
+import {StyleSheet, TextInput, View} from 'react-native'
+import {Chip, Chips} from '@/shell/chips'
+import {IconButton} from '@/shell/icon-button'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {radii, useAppTheme} from '@/shell/theme'
+
+const usual = ['旋耕', '开沟', '收割', '打草', '运输', '打药']
+
+type ServiceItemsFieldProps = {
+  items: string[]
+  onChange: (items: string[]) => void
+  placeholder: string
+  addLabel: string
+  maxLength: number
+}
+
+/** The kinds of work that somebody takes on: the usual ones, and their own. */
+export function ServiceItemsField(props: ServiceItemsFieldProps) {
+  const {items, onChange, placeholder, addLabel, maxLength} = props
+  const {colors} = useAppTheme()
+  const [text, setText] = useState('')
+  const toggle = (item: string) =>
+    onChange(items.includes(item) ? items.filter((other) => other !== item) : [...items, item])
+  function add() {
+    // These marks part the kinds from each other where they are kept.
+    const written = text.split(/[、,，]/).map((item) => item.trim())
+    onChange([...new Set([...items, ...written.filter(Boolean)])])
+    setText('')
+  }
+  return (
+    <View style={styles.field}>
+      <Chips outlined label="可接活类型" names={usual} selected={items} onSelect={toggle} />
+      <View style={[styles.row, {borderColor: colors.separator, backgroundColor: colors.elevated}]}>
+        <TextInput
+          accessibilityLabel={placeholder}
+          placeholder={placeholder}
+          placeholderTextColor={colors.tertiaryText}
+          value={text}
+          onChangeText={setText}
+          maxLength={maxLength}
+          returnKeyType="done"
+          submitBehavior="submit"
+          onSubmitEditing={add}
+          style={[styles.input, {color: colors.text}]}
+        />
+        <IconButton label={addLabel} onPress={add}>
+          <SymbolView name="plus.circle.fill" size={26} tintColor={colors.tint} />
+        </IconButton>
+      </View>
+      {items.some((item) => !usual.includes(item)) && (
+        <View style={styles.own}>
+          {items
+            .filter((item) => !usual.includes(item))
+            .map((item) => (
+              <Chip
+                key={item}
+                selected
+                label={`${item} ×`}
+                accessibilityLabel={`移除${item}`}
+                onPress={() => toggle(item)}
+              />
+            ))}
+        </View>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  field: {gap: 12},
+  row: {flexDirection: 'row', alignItems: 'center', borderWidth: 1, borderRadius: radii.control},
+  input: {flex: 1, minWidth: 0, minHeight: 48, paddingHorizontal: 14, fontSize: 16},
+  own: {flexDirection: 'row', flexWrap: 'wrap', gap: 10},
+})
