@@ -10,16 +10,18 @@ type SearchFieldProps = {
   label: string
   placeholder?: string
   clearLabel?: string
+  /** On a page that has the usual grey itself. */
+  fill?: string
   autoFocus?: boolean
   inputRef?: Ref<TextInput>
 }
 
 /** Where one types what a list is searched for. */
 export function SearchField(props: SearchFieldProps) {
-  const {text, onType, label, placeholder = label, clearLabel = '清除搜索', autoFocus, inputRef} = props
+  const {text, onType, label, placeholder = label, clearLabel = '清除搜索', fill, autoFocus, inputRef} = props
   const {colors, scheme} = useAppTheme()
   return (
-    <View style={[styles.field, {backgroundColor: colors.primaryButtonSoft}]}>
+    <View style={[styles.field, {backgroundColor: fill ?? colors.primaryButtonSoft}]}>
       <SymbolView name="magnifyingglass" size={19} tintColor={colors.secondaryText} />
       <TextInput
         ref={inputRef}

@@ -60,6 +60,7 @@ export function LandSearchScreen() {
             label="搜索土地"
             placeholder="名称、村庄或作物"
             clearLabel="清空搜索"
+            fill={colors.surface}
             inputRef={field}
           />
         </View>
