@@ -2,10 +2,13 @@ import {deleteFile, readText, writeFile} from '@/platform/files'
 import type {MusicTrack} from '@/features/feed/capture/music-tracks'
 import {
   type ComposeMediaItem,
+  deleteComposeDraft,
   draftKeyOf,
   emptyDraft,
+  giveBack,
   readComposeDraft,
   saveComposeDraft,
+  setAside,
   withAdded,
 } from './compose-draft'
 
@@ -42,4 +45,22 @@ test('a draft keeps its photos when their own files are gone, and none that left
   const read = readComposeDraft(key)
   expect(read?.media.map(({uri}) => readText(uri))).toEqual(['photo 2'])
   expect(() => readText(saved.media[0]!.uri)).toThrow()
+})
+
+test('what did not get published becomes the draft, but never in place of a newer one', async () => {
+  const place = {type: 'text'} as const
+  const key = draftKeyOf(place)
+  const titled = (title: string) => ({...emptyDraft, title})
+  await saveComposeDraft(key, titled('赶集'))
+  const first = await setAside(place, titled('赶集'))
+  expect(readComposeDraft(key)).toBeUndefined()
+  expect(giveBack(first.slot)).toMatchObject({copy: undefined})
+  expect(readComposeDraft(key)?.title).toBe('赶集')
+
+  const second = await setAside(place, titled('赶集'))
+  await saveComposeDraft(key, titled('晒谷'))
+  expect(giveBack(second.slot)).toEqual(second.slot)
+  expect(readComposeDraft(key)?.title).toBe('晒谷')
+  deleteComposeDraft(key)
+  expect(readComposeDraft(key)?.title).toBe('赶集')
 })

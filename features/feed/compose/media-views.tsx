@@ -53,7 +53,7 @@ const Film = ({player}: {player: VideoPlayer}) => (
       contentFit="contain"
       // A surface of its own would cover the still until it has a picture.
       surfaceType="textureView"
-      style={styles.fill}
+      style={styles.film}
     />
   </View>
 )
@@ -229,6 +229,7 @@ const indexOf = (items: ComposeMediaItem[], id?: string) =>
 
 const styles = StyleSheet.create({
   fill: {flex: 1},
+  film: {width: '100%', height: '100%'},
   ground: {...StyleSheet.absoluteFill, backgroundColor: '#000000'},
   overlay: {...StyleSheet.absoluteFill, pointerEvents: 'none'},
   tile: {flex: 1, borderRadius: 8, overflow: 'hidden'},

@@ -1,4 +1,4 @@
-import {Pressable, StyleSheet, Text} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {MediaStrip} from '@/features/feed/capture/media-strip'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
@@ -23,39 +23,43 @@ type PostMediaProps = {
 export function PostMedia({items, most, selectedId, onSelect, onRemove, onReorder, onAdd}: PostMediaProps) {
   const {colors} = useAppTheme()
   return (
-    <MediaStrip
-      items={items}
-      size={SIZE}
-      lift={LIFT}
-      canReorder={most > 1}
-      onReorder={onReorder}
-      renderItem={(item) => (
-        <MediaPreview
-          item={item}
-          size={SIZE}
-          isCover={item.id === items[0]?.id}
-          selected={item.id === selectedId}
-          onPress={() => onSelect(item.id)}
-          onRemove={() => onRemove(item.id)}
-        />
-      )}
-    >
-      {items.length < most && (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel={`${items.length ? '继续添加' : '添加媒体'}，已添加 ${items.length} 个`}
-          onPress={onAdd}
-          style={({pressed}) => [styles.add, {borderColor: colors.tertiaryText}, pressed && underFinger]}
-        >
-          <SymbolView name="plus" size={24} tintColor={colors.text} />
-          <Text style={[type(13, '600'), {color: colors.text}]}>媒体库</Text>
-        </Pressable>
-      )}
-    </MediaStrip>
+    <View style={styles.strip}>
+      <MediaStrip
+        items={items}
+        size={SIZE}
+        lift={LIFT}
+        canReorder={most > 1}
+        onReorder={onReorder}
+        renderItem={(item) => (
+          <MediaPreview
+            item={item}
+            size={SIZE}
+            isCover={item.id === items[0]?.id}
+            selected={item.id === selectedId}
+            onPress={() => onSelect(item.id)}
+            onRemove={() => onRemove(item.id)}
+          />
+        )}
+      >
+        {items.length < most && (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={`${items.length ? '继续添加' : '添加媒体'}，已添加 ${items.length} 个`}
+            onPress={onAdd}
+            style={({pressed}) => [styles.add, {borderColor: colors.tertiaryText}, pressed && underFinger]}
+          >
+            <SymbolView name="plus" size={24} tintColor={colors.text} />
+            <Text style={[type(13, '600'), {color: colors.text}]}>媒体库</Text>
+          </Pressable>
+        )}
+      </MediaStrip>
+    </View>
   )
 }
 
 const styles = StyleSheet.create({
+  // The strip keeps room around it for the tile that is carried.
+  strip: {marginHorizontal: -10},
   add: {
     width: SIZE,
     height: SIZE,
