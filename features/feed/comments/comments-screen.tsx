@@ -44,7 +44,7 @@ export function ActivityCommentsScreen() {
   const listed = useActivityFeed(({posts}) => posts.find((post) => post.id === id))
   const {post = listed, comments = []} = query.data ?? {}
   return (
-    <View style={[styles.page, {backgroundColor: colors.background}]}>
+    <View style={[styles.page, {backgroundColor: colors.surface}]}>
       <SheetHead
         title={`评论 ${comments.length}`}
         right={

@@ -37,7 +37,7 @@ export function ComposerInput(props: ComposerInputProps) {
   const isOpen = canSubmit && !busy
   return (
     <KeyboardStickyView offset={{opened: OVERLAP}}>
-      <View style={[styles.composer, {backgroundColor: colors.background, borderTopColor: colors.separator}]}>
+      <View style={[styles.composer, {backgroundColor: colors.surface, borderTopColor: colors.separator}]}>
         <View style={[styles.bar, props.barStyle]}>
           {inputReplacement ?? <PlainField {...props} />}
           {props.beforeSubmitAccessory}

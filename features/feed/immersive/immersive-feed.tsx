@@ -1,7 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useIsFocused, useLocalSearchParams} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
-import {useEffect, useLayoutEffect, useRef, useState} from 'react'
+import {type ReactNode, useEffect, useLayoutEffect, useRef, useState} from 'react'
 import {
   ActivityIndicator,
   FlatList,
@@ -11,6 +11,7 @@ import {
   View,
   type ViewToken,
 } from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {ActivityPost} from '@/api/activity-post'
 import {failureText} from '@/api/failure-text'
 import {activityQuery, feedQuery} from '@/api/queries/activities'
@@ -20,6 +21,7 @@ import {useActivityFeed} from '@/features/feed/tab/activity-feed-store'
 import {useOwnPosts} from '@/features/feed/tab/own-posts'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
+import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, type} from '@/shell/theme'
 import {useGoBack} from '@/shell/use-go-back'
@@ -72,12 +74,12 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
   })
   const isThere = posts.some(({id}) => id === initialPostId)
   useEffect(() => {
-    if (chosen.isError && !isThere) showDialog('打不开这条动态', failureText(chosen.error))
-  }, [chosen.error, chosen.isError, isThere])
+    if (chosen.isError && !isThere && feed.isSuccess) showDialog('打不开这条动态', failureText(chosen.error))
+  }, [chosen.error, chosen.isError, feed.isSuccess, isThere])
 
   const isLoading = (!posts.length && feed.isLoading) || (!isThere && chosen.isLoading)
   if (isLoading) return <Loading />
-  if (!posts.length) return <Nothing />
+  if (!posts.length) return <Nothing query={feed} />
   return (
     <View style={styles.feed}>
       {isFocused && <StatusBar style="light" />}
@@ -177,24 +179,44 @@ function Pages({posts, shownId, onShown, active, scrubbing, ...page}: PagesProps
   )
 }
 
-const Loading = () => (
-  <View style={styles.face}>
-    <StatusBar style="light" />
-    <ActivityIndicator color="#FFFFFF" size="large" />
-    <Text style={styles.line}>正在加载沉浸动态</Text>
-  </View>
-)
-
-function Nothing() {
+function Face({children}: {children: ReactNode}) {
   const goBack = useGoBack()
+  const {top} = useSafeAreaInsets()
   return (
     <View style={styles.face}>
       <StatusBar style="light" />
-      <SymbolView name="rectangle.stack" size={38} tintColor="#8E8E93" />
-      <Text style={styles.title}>还没有动态</Text>
-      <Text style={styles.line}>发布内容后会显示在这里</Text>
-      <Button label="返回列表" fill="#FFFFFF" color="#111111" onPress={goBack} style={styles.back} />
+      <IconButton label="返回" onPress={goBack} style={[styles.leave, {top: top + 8}]}>
+        <SymbolView name="chevron.left" size={23} tintColor="#FFFFFF" />
+      </IconButton>
+      {children}
     </View>
+  )
+}
+
+const Loading = () => (
+  <Face>
+    <ActivityIndicator color="#FFFFFF" size="large" />
+    <Text style={styles.line}>正在加载沉浸动态</Text>
+  </Face>
+)
+
+type NothingProps = {query: {isError: boolean; error: unknown; refetch: () => unknown}}
+
+function Nothing({query: {isError, error, refetch}}: NothingProps) {
+  const goBack = useGoBack()
+  return (
+    <Face>
+      <SymbolView name="rectangle.stack" size={38} tintColor="#8E8E93" />
+      <Text style={styles.title}>{isError ? '动态加载失败' : '还没有动态'}</Text>
+      <Text style={styles.line}>{isError ? failureText(error) : '发布内容后会显示在这里'}</Text>
+      <Button
+        label={isError ? '重试' : '返回列表'}
+        fill="#FFFFFF"
+        color="#111111"
+        onPress={isError ? () => void refetch() : goBack}
+        style={styles.button}
+      />
+    </Face>
   )
 }
 
@@ -203,5 +225,6 @@ const styles = StyleSheet.create({
   face: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12, backgroundColor: '#000000'},
   title: {...type(20, '700'), color: '#FFFFFF'},
   line: {...type(16), color: 'rgba(255, 255, 255, 0.7)'},
-  back: {marginTop: 8, paddingHorizontal: 28, borderRadius: radii.round},
+  leave: {position: 'absolute', left: 14},
+  button: {marginTop: 8, paddingHorizontal: 28, borderRadius: radii.round},
 })
