@@ -1,6 +1,6 @@
 import {useLocalSearchParams} from 'expo-router'
 import {useState} from 'react'
-import {ScrollView, StyleSheet, Text, TextInput, useWindowDimensions, View} from 'react-native'
+import {Pressable, ScrollView, StyleSheet, Text, TextInput, useWindowDimensions, View} from 'react-native'
 import {failureText} from '@/api/failure-text'
 import {BeautyPanel} from '@/features/feed/capture/beauty-panel'
 import {type BeautySettings, isBeautified} from '@/features/feed/capture/beauty-settings'
@@ -16,7 +16,7 @@ import {ListState} from '@/shell/list-state'
 import {withProgress} from '@/shell/progress'
 import {Section} from '@/shell/rows'
 import {TextButton} from '@/shell/text-button'
-import {radii, type as text, useAppTheme} from '@/shell/theme'
+import {pressed as underFinger, radii, type as text, useAppTheme} from '@/shell/theme'
 import {type ComposeMediaItem, type DraftSlot, draftKeyOf, mostMedia} from './compose-draft'
 
 import {FullscreenMediaPreview, MediaStage} from './media-views'
@@ -100,6 +100,7 @@ function Media({compose, isEditor}: PartProps & {isEditor: boolean}) {
   const {draft, media, current, type} = compose
   const [isFullscreen, setFullscreen] = useState(false)
   const beauty = useBeauty(compose)
+  const beautyInk = isBeautified(current?.beautySettings) ? colors.tint : colors.secondaryText
   return (
     <>
       {current && (
@@ -120,12 +121,14 @@ function Media({compose, isEditor}: PartProps & {isEditor: boolean}) {
                 <SymbolView name="camera.filters" size={22} tintColor={colors.secondaryText} />
                 <Text style={[text(15), {color: colors.secondaryText}]}>滤镜</Text>
               </View>
-              <TextButton
-                label="美颜"
-                color={isBeautified(current.beautySettings) ? colors.tint : colors.secondaryText}
+              <Pressable
+                accessibilityRole="button"
                 onPress={beauty.open}
-                style={styles.tool}
-              />
+                style={({pressed}) => [styles.tool, pressed && underFinger]}
+              >
+                <SymbolView name="wand.and.sparkles" size={22} tintColor={beautyInk} />
+                <Text style={[text(15), {color: beautyInk}]}>美颜</Text>
+              </Pressable>
             </View>
           )}
         </>
