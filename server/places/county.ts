@@ -101,9 +101,9 @@ export function findPlaces(keywords: string) {
 }
 
 const named = new Map<string, CountyPlace | undefined>()
-/** The place that somebody wrote down, as far as the table has it. */
+/** The place that somebody wrote down, as far as the table has it. Behind county, town and village stands a spot. */
 function placeNamed(text: string) {
-  if (!named.has(text)) named.set(text, findPlaces(text)[0])
+  if (!named.has(text)) named.set(text, findPlaces(text.split('·').slice(0, 3).join('·'))[0])
   return named.get(text)
 }
 

@@ -6,6 +6,7 @@ import {
   searchVillageCoordinates,
 } from '@/api/locations'
 import {actAs, useLocalServer} from '@/server/test-device/app'
+import {kilometersApart} from './county'
 
 useLocalServer()
 beforeAll(() => actAs('demo1'))
@@ -48,4 +49,10 @@ test('a village comes with its namesakes beyond the border, and the demo lives i
     (await searchVillageCoordinates(name, 'shanxi')).map(({region}) => region)
   expect(await regions('山底村')).toEqual(['昔阳县·西寨乡', '和顺县·松烟镇', '和顺县·李阳镇'])
   expect(await regions('洪水村')).toEqual(['昔阳县·西寨乡', '昔阳县·大寨镇'])
+})
+
+test('a spot in a village is as far away as its village', () => {
+  const far = kilometersApart('昔阳县·乐平镇·河湾村', '昔阳县 · 大寨镇 · 金石坡村')
+  expect(far).toBeGreaterThan(1)
+  expect(kilometersApart('昔阳县·乐平镇·河湾村', '昔阳县 · 大寨镇 · 金石坡村 · 村口')).toBe(far)
 })
