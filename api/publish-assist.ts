@@ -1,6 +1,7 @@
 import {z} from 'zod'
 import {discardMedia, saveAsJpeg} from '@/platform/media'
 import {api} from './client'
+import {toApiError} from './error'
 import {postFile} from './post-file'
 import type {AmountUnit} from './schema/publication'
 import {
@@ -14,13 +15,13 @@ const ANSWER = {timeout: 35000}
 
 /** Fails where the server does not take cards yet, so that nothing is uploaded in vain. */
 export async function requirePublicationSupport(needDecoration = false) {
-  try {
-    const {decorationVersion = 0} = publishSupportSchema.parse(await api.get('/assist/publish/capabilities'))
-    if (!needDecoration || decorationVersion >= DECORATED_CARDS) return
-  } catch (error) {
-    console.warn('[publish] support is unknown', error)
-  }
-  throw new Error('服务器暂未启用需求封面，请保存草稿，更新服务后再发布。')
+  const answer = await api.get('/assist/publish/capabilities').catch((error: unknown) => {
+    // An older server doesn't know the question. Any other failure says nothing about it.
+    if (toApiError(error).status !== 404) throw error
+  })
+  const {data} = publishSupportSchema.safeParse(answer)
+  if (!data || (needDecoration && (data.decorationVersion ?? 0) < DECORATED_CARDS))
+    throw new Error('服务器暂未启用需求封面，请保存草稿，更新服务后再发布。')
 }
 
 export const polishPublishText = async (text: string) =>
