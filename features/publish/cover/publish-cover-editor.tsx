@@ -4,13 +4,11 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {type CoverTemplate, coverTemplates, type Decoration, type PaletteKey} from '@/api/schema/publication'
 import type {DecorationKind} from '@/features/cards/cover/card-decorations'
 import {ownSticker, templateStickers} from '@/features/cards/cover/card-face'
-import {type ChangeDraft, MOST_MEDIA, type PublishDraft} from '@/features/publish/draft/publish-draft'
-import {chooseMedia} from '@/platform/media'
+import type {ChangeDraft, PublishDraft} from '@/features/publish/draft/publish-draft'
 import {Button} from '@/shell/button'
 import {Chips} from '@/shell/chips'
-import {showDialog} from '@/shell/dialog'
 import {Field} from '@/shell/field'
-import {Check, MediaImagePlus, SlidersHorizontal, Sparkles, WandSparkles} from '@/shell/icons/glyphs'
+import {Check, SlidersHorizontal, Sparkles, WandSparkles} from '@/shell/icons/glyphs'
 import {Sheet} from '@/shell/sheet'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
@@ -132,15 +130,6 @@ function Looks({draft, onChange, write}: LooksProps) {
   const {media = [], coverMode = 'photo'} = draft
   const {card} = coverCard(draft)
   const layout = draft.cardLayout ?? 'classic'
-  const adding = useAction('照片没有加上', async () => {
-    if (media.length >= MOST_MEDIA)
-      return showDialog('照片和视频已有 6 个', '请先回到上一步移除一个，再添加封面照片。')
-    const [photo] = await chooseMedia(['image'])
-    if (!photo) return
-    // The first picture is the cover.
-    onChange('media', [{type: 'image', uri: photo.uri}, ...media])
-    onChange('coverMode', 'photo')
-  })
 
   function choose(key: PaletteKey) {
     const {ink, sticker} = coverTemplates[key]
@@ -208,13 +197,6 @@ function Looks({draft, onChange, write}: LooksProps) {
           chipStyle={styles.mode}
         />
       )}
-      <Button
-        soft
-        label="从相册选封面照片"
-        busy={adding.busy}
-        onPress={() => void adding.run()}
-        icon={<MediaImagePlus size={20} color={colors.primaryButtonSoftText} />}
-      />
     </>
   )
 }
