@@ -4,6 +4,7 @@ import {path} from './path'
 import {payForTest} from './payment-orders'
 import {
   type AbilityBooking,
+  BOOKING_PAGE_SIZE,
   type BookingAction,
   bookingConfirmationSchema,
   bookingListPageSchema,
@@ -25,12 +26,10 @@ export const fetchAbilityBookings = async (
   status: BookingStatus | 'all' = 'all',
 ) => bookingList.parse(await api.get('/ability-bookings', {params: {offset, role, status}}))
 
-const BOOKING_PAGE_LENGTH = 100
-
 /** Every booking between two people, of whom one is signed in. What is still open comes first, then the newest. */
 export async function fetchRelatedOrders(userId: string, partnerId: string) {
   const found: AbilityBooking[] = []
-  for (let offset = 0; ; offset += BOOKING_PAGE_LENGTH) {
+  for (let offset = 0; ; offset += BOOKING_PAGE_SIZE) {
     const page = await fetchAbilityBookings(offset)
     found.push(
       ...page.filter(({customerId, publisherId}) =>
@@ -39,7 +38,7 @@ export async function fetchRelatedOrders(userId: string, partnerId: string) {
           : publisherId === userId && customerId === partnerId,
       ),
     )
-    if (page.length < BOOKING_PAGE_LENGTH) break
+    if (page.length < BOOKING_PAGE_SIZE) break
   }
   return found.sort(
     (a, b) => Number(hasEnded(a)) - Number(hasEnded(b)) || b.createdAt.localeCompare(a.createdAt),
@@ -68,7 +67,7 @@ export const fetchAbilityBookingList = async (abilityId: string, offset = 0) =>
 
 export const fetchBookingManagement = async (
   abilityId: string,
-  status?: BookingStatus,
+  status?: BookingStatus | 'all',
   search?: string,
   offset = 0,
 ) =>

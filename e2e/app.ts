@@ -90,6 +90,7 @@ class LocalServer {
       get: (url: string) => call('GET', url),
       post: (url: string, body: object = {}) => call('POST', url, body),
       patch: (url: string, body: object) => call('PATCH', url, body),
+      delete: (url: string) => call('DELETE', url),
     }
   }
 

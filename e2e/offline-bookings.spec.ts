@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {tap, tapCalmly} from './page'
+import {tap, tapCalmly, visible} from './page'
 
 test.use({paymentMode: 'offline'})
 
@@ -38,4 +38,42 @@ test('neighbours settle a booking between themselves, and call another one off',
   await customer.getByRole('tab', {name: '我的预约'}).click()
   await customer.getByRole('radio', {name: '已取消'}).click()
   await expect(customer.getByRole('button', {name: request.schedule})).toContainText('已取消')
+})
+
+test('a provider with many bookings finds the next one and writes to its customer', async ({
+  open,
+  server,
+}) => {
+  const [customer, provider] = [await server.as('demo2'), await server.as('demo1')]
+  const offers: {id: string; title: string}[] = await customer.get('/abilities')
+  const id = offers.find(({title}) => title === '掰玉米扛粮食')?.id
+  const dayIn = (days: number) => new Date(Date.now() + days * 24 * 60 * 60 * 1000).toISOString().slice(0, 10)
+  const book = (days: number, note: string) =>
+    customer.post(`/abilities/${id}/bookings`, {
+      requestKey: `many-${days}`,
+      quantity: '1',
+      days: '1',
+      schedule: `${dayIn(days)} 上午`,
+      note,
+    })
+  await book(2, '先掰东头那块')
+  for (let days = 30; days < 135; days++) await book(days, '')
+
+  const page = await open('/abilities', 'demo1')
+  // It was made first, so it stands behind all the others.
+  const next = page.getByRole('button', {name: `${dayIn(2)} 上午`})
+  await expect(async () => {
+    await page.mouse.move(200, 500)
+    await page.mouse.wheel(0, 20000)
+    await expect(next).toBeVisible({timeout: 300})
+  }).toPass()
+  await expect(next).toContainText('李秀兰 · 先掰东头那块')
+
+  // Who booked stays known when the offer has gone.
+  await provider.delete(`/abilities/${id}`)
+  await visible(page.getByRole('button', {name: '查看完整报名名单与沟通'})).click()
+  const first = visible(page.getByRole('button', {name: /^李秀兰/}))
+  await expect(first).toContainText('先掰东头那块')
+  await visible(page.getByRole('button', {name: '联系李秀兰'})).click()
+  await expect(page).toHaveURL(/\/messages\//)
 })

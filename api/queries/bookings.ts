@@ -1,23 +1,37 @@
-import {queryOptions, skipToken} from '@tanstack/react-query'
+import {type InfiniteData, infiniteQueryOptions, queryOptions, skipToken} from '@tanstack/react-query'
 import {
   type BookingRole,
   fetchAbilityBooking,
   fetchAbilityBookings,
   fetchAbilityPaymentMode,
+  fetchBookingManagement,
   fetchRelatedOrders,
 } from '@/api/bookings'
 import {keep} from '@/api/changed'
 import {queryClient} from '@/api/query-client'
-import type {AbilityBooking, BookingStatus} from '@/api/schema/booking'
+import {type AbilityBooking, BOOKING_PAGE_SIZE, type BookingStatus} from '@/api/schema/booking'
 
 export const bookingQuery = (id: string) =>
   queryOptions({queryKey: ['ability-booking', id], queryFn: () => fetchAbilityBooking(id)})
 
-/** The newest bookings that the user made, or that others made with the user. */
+/** The bookings that the user made, or that others made with the user, from the newest on. */
 export const bookingsQuery = (userId: string | undefined, role: BookingRole, status: BookingStatus | 'all') =>
-  queryOptions({
+  infiniteQueryOptions({
     queryKey: ['ability-bookings', userId, role, status],
-    queryFn: userId ? () => fetchAbilityBookings(0, role, status) : skipToken,
+    queryFn: userId ? ({pageParam}) => fetchAbilityBookings(pageParam, role, status) : skipToken,
+    initialPageParam: 0,
+    getNextPageParam: (last, pages) =>
+      last.length < BOOKING_PAGE_SIZE ? undefined : pages.length * BOOKING_PAGE_SIZE,
+  })
+
+/** Who booked an own offer. */
+export const offerBookingsQuery = (abilityId: string, status: BookingStatus | 'all', search: string) =>
+  infiniteQueryOptions({
+    queryKey: ['booking-management', abilityId, status, search],
+    queryFn: ({pageParam}) => fetchBookingManagement(abilityId, status, search, pageParam),
+    initialPageParam: 0,
+    getNextPageParam: ({hasMore}, pages) =>
+      hasMore ? pages.reduce((count, {items}) => count + items.length, 0) : undefined,
   })
 
 /** What two people booked with each other. */
@@ -35,8 +49,15 @@ export const paymentModeQuery = queryOptions({
 
 /** Shows what became of a booking. */
 export function bookingChanged(booking: AbilityBooking) {
-  queryClient.setQueriesData<AbilityBooking[]>({queryKey: ['ability-bookings']}, (bookings) =>
-    bookings?.map((known) => (known.id === booking.id ? booking : known)),
+  queryClient.setQueriesData<InfiniteData<AbilityBooking[]>>(
+    {queryKey: ['ability-bookings']},
+    (list) =>
+      list && {
+        ...list,
+        pages: list.pages.map((page) =>
+          page.map((known) => (known.id === booking.id ? {...known, ...booking} : known)),
+        ),
+      },
   )
   return keep(bookingQuery(booking.id), booking, 'booking')
 }

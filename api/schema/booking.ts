@@ -16,6 +16,8 @@ export const bookingSchema = z.object({
   abilityId: z.string(),
   serviceId: z.string().nullish(),
   customerId: z.string(),
+  /** In lists alone. */
+  customerName: z.string().optional(),
   publisherId: z.string(),
   title: z.string(),
   unit: amountUnitSchema,

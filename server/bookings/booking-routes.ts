@@ -6,6 +6,8 @@ import {
   bookingRequestSchema,
   bookingStatusSchema,
 } from '@/api/schema/booking'
+import {hasEnded} from '@/api/schema/booking-steps'
+import {shanghaiDay} from '@/api/schema/times'
 import {createAbilityRules} from '@/server/abilities/ability-rules'
 import type {Account} from '@/server/accounts/accounts'
 import {pageOf} from '@/server/page-of'
@@ -24,6 +26,16 @@ const querySchema = z.object({
 
 const peopleIn = (bookings: StoredBooking[]) => new Set(bookings.map(({customerId}) => customerId)).size
 const isPending = ({status}: StoredBooking) => status === 'pending_confirmation'
+
+/** What comes next first, then what is over, from the latest on. */
+function comingFirst(bookings: StoredBooking[]) {
+  const today = shanghaiDay()
+  const isOver = (booking: StoredBooking) => hasEnded(booking) || booking.schedule < today
+  return [
+    ...bookings.filter((booking) => !isOver(booking)).sort((a, b) => a.schedule.localeCompare(b.schedule)),
+    ...bookings.filter(isOver).sort((a, b) => b.schedule.localeCompare(a.schedule)),
+  ]
+}
 
 export function bookingRoutes(server: Server) {
   const {on, records, accounts, settings} = server
@@ -53,7 +65,10 @@ export function bookingRoutes(server: Server) {
       const isReceived = booking.publisherId === user.id && role !== 'mine'
       return (isMine || isReceived) && (status === 'all' || booking.status === status)
     })
-    return pageOf(wanted, query.offset, BOOKING_PAGE_SIZE).items.map(bookingFor)
+    return pageOf(wanted, query.offset, BOOKING_PAGE_SIZE).items.map((booking) => ({
+      ...bookingFor(booking),
+      customerName: accounts.faceOf(booking.customerId).name,
+    }))
   })
   on.get('/ability-bookings/:id', ({user, params}) => bookingFor(bookingOf(records, user, params.id)))
   on.get('/abilities/:id/my-bookings', ({user, params}) =>
@@ -90,8 +105,10 @@ export function bookingRoutes(server: Server) {
 
   on.get('/abilities/:id/booking-management', ({user, params, query}) => {
     const {status, search} = querySchema.parse(query)
-    const ability = own(user, params.id)
-    const searched = bookingsOf(ability.id).filter(({customerId, schedule, note, orderNo}) =>
+    const booked = bookingsOf(params.id)
+    // Who booked stays known when the offer has been deleted.
+    if (!booked.some(({publisherId}) => publisherId === user.id)) own(user, params.id)
+    const searched = comingFirst(booked).filter(({customerId, schedule, note, orderNo}) =>
       [accounts.faceOf(customerId).name, schedule, note, orderNo].some((text) =>
         text?.toLowerCase().includes(search),
       ),

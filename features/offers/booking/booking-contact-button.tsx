@@ -1,5 +1,5 @@
 import {useRouter} from 'expo-router'
-import {ActivityIndicator, Pressable, StyleSheet, Text} from 'react-native'
+import {ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, type ViewStyle} from 'react-native'
 import {startBookingConversation} from '@/api/messages'
 import {useMessages} from '@/features/messages/conversations/messages-store'
 import {tellFailure} from '@/shell/dialog'
@@ -11,10 +11,11 @@ type BookingContactButtonProps = {
   bookingId: string
   /** Says who is at the other end. */
   label: string
+  style?: StyleProp<ViewStyle>
 }
 
 /** Opens the conversation that belongs to a booking. */
-export function BookingContactButton({bookingId, label}: BookingContactButtonProps) {
+export function BookingContactButton({bookingId, label, style}: BookingContactButtonProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
   const {busy, run} = useAction(
@@ -33,7 +34,7 @@ export function BookingContactButton({bookingId, label}: BookingContactButtonPro
       aria-busy={busy}
       disabled={busy}
       onPress={run}
-      style={({pressed}) => [styles.button, {borderColor: colors.text}, pressed && underFinger]}
+      style={({pressed}) => [styles.button, {borderColor: colors.text}, style, pressed && underFinger]}
     >
       {busy ? (
         <ActivityIndicator size="small" color={colors.text} />

@@ -52,7 +52,7 @@ export function BookingCosts({booking}: {booking: AbilityBooking}) {
   )
 }
 
-function extentOf({quantity, days, unit}: AbilityBooking) {
+export function extentOf({quantity, days, unit}: Pick<AbilityBooking, 'quantity' | 'days' | 'unit'>) {
   const count = plainNumber(quantity)
   if (unit === 'person_day') return `${count} 人 × ${plainNumber(days)} 天`
   return `${count} ${unit === 'total' ? '项' : amountUnitLabel(unit)}`

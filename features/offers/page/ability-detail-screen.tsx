@@ -8,6 +8,7 @@ import {abilityQuery} from '@/api/queries/abilities'
 import type {Ability} from '@/api/schema/ability'
 import {useAuth} from '@/api/session'
 import {AbilityBookingSheet, useHeldBooking} from '@/features/offers/booking/ability-booking-sheet'
+import {OfferBookingsScreen} from '@/features/offers/booking/offer-bookings-screen'
 import {useOfferLike} from '@/features/cards/waterfall/use-offer-like'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
@@ -30,9 +31,16 @@ import {SHEET_TOP, useAbilityScroll} from './use-ability-scroll'
 import {useAbilityRating} from './use-ability-rating'
 import {type CommentComposer, useCommentComposer} from './use-comment-composer'
 
-/** A service offer, as its visitors see it and as its publisher keeps its services. */
+type OfferAddress = {id: string; origin?: string; section?: string}
+
 export function AbilityDetailScreen() {
-  const {id, origin, section} = useLocalSearchParams<{id: string; origin?: string; section?: string}>()
+  const address = useLocalSearchParams<OfferAddress>()
+  const isOwnList = address.origin === 'mine' && address.section === 'bookings'
+  return isOwnList ? <OfferBookingsScreen abilityId={address.id} /> : <OfferPage {...address} />
+}
+
+/** A service offer, as its visitors see it and as its publisher keeps its services. */
+function OfferPage({id, origin, section}: OfferAddress) {
   const {colors} = useAppTheme()
   const {height} = useWindowDimensions()
   const {top} = useSafeAreaInsets()

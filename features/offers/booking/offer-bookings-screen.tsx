@@ -1,0 +1,81 @@
+import {keepPreviousData, useInfiniteQuery} from '@tanstack/react-query'
+import {useRouter} from 'expo-router'
+import {useDeferredValue, useState} from 'react'
+import {StyleSheet, Text, View} from 'react-native'
+import {offerBookingsQuery} from '@/api/queries/bookings'
+import {bookingLabelsForViewer} from '@/features/offers/refund/booking-words'
+import {GlassPage} from '@/shell/glass-page'
+import {pageColumn} from '@/shell/page-column'
+import {SearchField} from '@/shell/search-field'
+import {type, useAppTheme} from '@/shell/theme'
+import {useFresh} from '@/shell/use-fresh'
+import {BookingContactButton} from './booking-contact-button'
+import {extentOf} from './booking-facts'
+import {type BookingFilter, ListRow, PagedRows, StatusFilter} from './booking-rows'
+
+const labels = bookingLabelsForViewer(true)
+
+/** Who booked an own offer, for when, and what they wish. What comes next stands first. */
+export function OfferBookingsScreen({abilityId}: {abilityId: string}) {
+  const {colors} = useAppTheme()
+  const router = useRouter()
+  const [filter, setFilter] = useState<BookingFilter>('all')
+  const [search, setSearch] = useState('')
+  const searched = useDeferredValue(search.trim())
+  useFresh(['booking-management'])
+  const query = useInfiniteQuery({
+    ...offerBookingsQuery(abilityId, filter, searched),
+    placeholderData: keepPreviousData,
+  })
+  const pages = query.data?.pages ?? []
+  const counts = pages[0]?.counts
+  return (
+    <GlassPage title="报名名单">
+      {(barHeight) => (
+        <View style={[styles.page, {paddingTop: barHeight}]}>
+          <View style={styles.search}>
+            <SearchField
+              text={search}
+              onType={setSearch}
+              label="搜索报名"
+              placeholder="搜索姓名、日期或备注"
+            />
+          </View>
+          <StatusFilter
+            isProvider
+            selected={filter}
+            onSelect={setFilter}
+            countOf={(status) => (status === 'all' ? undefined : counts?.[status])}
+          />
+          <PagedRows
+            key={filter}
+            query={query}
+            rows={pages.flatMap(({items}) => items)}
+            keyOf={({id}) => id}
+            empty={searched ? '没有找到相关报名' : '当前筛选下暂无预约'}
+            draw={({id, name, schedule, status, note, ...amount}) => (
+              <View style={styles.entry}>
+                <ListRow
+                  title={name}
+                  state={labels[status]}
+                  line={`${schedule} · ${extentOf(amount)}`}
+                  onPress={() => router.push({pathname: '/ability-bookings/[id]', params: {id}})}
+                >
+                  {!!note && <Text style={[type(15), {color: colors.text}]}>{note}</Text>}
+                </ListRow>
+                <BookingContactButton bookingId={id} label={`联系${name}`} style={styles.contact} />
+              </View>
+            )}
+          />
+        </View>
+      )}
+    </GlassPage>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1},
+  search: {...pageColumn, paddingHorizontal: 16, paddingTop: 8},
+  entry: {flexDirection: 'row', gap: 8},
+  contact: {flexGrow: 0, minWidth: 64, flexDirection: 'column', gap: 2, paddingHorizontal: 8},
+})
