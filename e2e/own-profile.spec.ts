@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {carry, middleOf, swipe, tap, tapCalmly, visible} from './page'
+import {carry, drag, middleOf, swipe, tap, tapCalmly, visible} from './page'
 
 test('machines are registered with a photo, sorted, changed and deleted, and a neighbour sees that list', async ({
   open,
@@ -51,4 +51,56 @@ test('machines are registered with a photo, sorted, changed and deleted, and a n
   await neighbour.getByRole('tab', {name: '农机档案'}).tap()
   const machines = neighbour.getByText(/^(东方红|两行播种机|播种机|拖车)$/)
   await expect(machines).toHaveText(['两行播种机', '东方红'])
+})
+
+test('a new portrait shows in the feed and the chat as it was cut', async ({open, server}) => {
+  const page = await open('/edit-profile', 'demo2')
+  // Three stripes tell which part of it was taken.
+  const stripes = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), {width: 1200, height: 800})
+    const pen = canvas.getContext('2d')!
+    for (const [at, color] of ['#f00', '#0f0', '#00f'].entries()) {
+      pen.fillStyle = color
+      pen.fillRect(at * 400, 0, 400, 800)
+    }
+    return canvas.toDataURL('image/jpeg').split(',')[1]!
+  })
+  const chooser = page.waitForEvent('filechooser')
+  await tap(page, '更换或调整头像')
+  await (
+    await chooser
+  ).setFiles({
+    name: 'stripes.jpg',
+    mimeType: 'image/jpeg',
+    buffer: Buffer.from(stripes, 'base64'),
+  })
+  const [x, y] = await middleOf(page.getByLabel('头像显示区域'))
+  await drag(page, [
+    [x - 100, y],
+    [x + 100, y],
+  ])
+  await tapCalmly(page, '使用此头像')
+  await page.getByLabel('昵称').fill('李秀兰（掌勺）')
+  await tapCalmly(page, '保存资料')
+  await expect(page).not.toHaveURL(/edit-profile/)
+
+  const me = await server.as('demo2')
+  const {avatarUrl} = await me.get('/me')
+  const neighbour = await open('/activity', 'demo3')
+  const portrait = neighbour.locator(`img[src="${avatarUrl}"]`)
+  await expect(visible(portrait)).toBeVisible()
+  const colors = await neighbour.evaluate(async (address) => {
+    const picture = await createImageBitmap(await (await fetch(address)).blob())
+    const pen = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!
+    pen.drawImage(picture, 0, 0)
+    return [0.05, 0.45, 0.55, 0.95].map((share) => {
+      const [red = 0, green = 0] = pen.getImageData(share * picture.width, picture.height / 2, 1, 1).data
+      return red > 200 ? 'red' : green > 200 ? 'green' : 'blue'
+    })
+  }, avatarUrl)
+  expect(colors).toEqual(['red', 'red', 'green', 'green'])
+
+  await neighbour.goto('/messages')
+  await expect(visible(portrait)).toBeVisible()
+  await expect(visible(neighbour.getByText('李秀兰（掌勺）'))).toBeVisible()
 })

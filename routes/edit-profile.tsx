@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {EditProfileScreen as default} from '@/features/people/own/edit-profile-screen'

@@ -1,6 +1,6 @@
 import {useLocalSearchParams, useRouter} from 'expo-router'
 import {useState} from 'react'
-import {Pressable, StyleSheet, Switch, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {changed} from '@/api/changed'
 import type {Team} from '@/api/schema/team'
 import {dissolveTeam, inviteTeamMember, leaveTeam, updateTeamVisibility} from '@/api/teams'
@@ -12,6 +12,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/page-column'
 import {Section} from '@/shell/rows'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
+import {Toggle} from '@/shell/toggle'
 import {useAction} from '@/shell/use-action'
 import {useFresh} from '@/shell/use-fresh'
 import {useGoBack} from '@/shell/use-go-back'
@@ -223,15 +224,12 @@ function TeamSettings({team: {id, isPublic, isOwner}}: {team: Team}) {
               {isPublic ? '其他用户可查看并通过团队号加入' : '仅受邀成员可以加入团队'}
             </Text>
           </View>
-          <Switch
-            accessibilityLabel="公开团队"
+          <Toggle
+            label="公开团队"
             value={isPublic}
             disabled={setPublic.busy}
-            onValueChange={(isPublic) => void setPublic.run(isPublic)}
-            trackColor={{true: semanticColors.contract.light, false: colors.separator}}
-            thumbColor="#FFFFFF"
-            // The browser has a colour of its own for this.
-            {...{activeThumbColor: '#FFFFFF'}}
+            onChange={(isPublic) => void setPublic.run(isPublic)}
+            fill={semanticColors.contract.light}
           />
         </View>
       )}

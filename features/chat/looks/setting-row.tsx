@@ -1,7 +1,8 @@
 import type {ReactNode} from 'react'
-import {Pressable, StyleSheet, Switch, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {ChevronRight} from '@/shell/icons/glyphs'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
+import {Toggle} from '@/shell/toggle'
 
 type SettingRowProps = {
   label: string
@@ -47,22 +48,11 @@ export function SettingRow({
 
 type SettingSwitchProps = {label: string; value: boolean; onChange: (value: boolean) => void}
 
-export function SettingSwitch({label, value, onChange}: SettingSwitchProps) {
-  const {colors} = useAppTheme()
-  return (
-    <SettingRow label={label}>
-      <Switch
-        accessibilityLabel={label}
-        value={value}
-        onValueChange={onChange}
-        trackColor={{true: colors.success, false: colors.separator}}
-        thumbColor="#FFFFFF"
-        // The browser has a colour of its own for this.
-        {...{activeThumbColor: '#FFFFFF'}}
-      />
-    </SettingRow>
-  )
-}
+export const SettingSwitch = (props: SettingSwitchProps) => (
+  <SettingRow label={props.label}>
+    <Toggle {...props} />
+  </SettingRow>
+)
 
 const styles = StyleSheet.create({
   row: {

@@ -9,7 +9,7 @@ import {abilityQuery} from '@/api/queries/abilities'
 import type {Ability} from '@/api/schema/ability'
 import {parseServiceRadiusKm} from '@/api/schema/publication'
 import {useBackToClose} from '@/platform/back'
-import {showDialog} from '@/shell/dialog'
+import {askToGiveUp} from '@/shell/ask-to-give-up'
 import {GlassScreen} from '@/shell/glass-screen'
 import {IconButton} from '@/shell/icon-button'
 import {ArrowLeft, Check, Page} from '@/shell/icons/glyphs'
@@ -98,10 +98,7 @@ function ManageForm({ability}: {ability: Ability}) {
   function leave() {
     if (save.busy) return
     if (!isEdited && !isUploading) return goBack()
-    showDialog('放弃修改？', '修改还没有保存。', [
-      {text: '继续编辑', style: 'cancel'},
-      {text: '放弃修改', style: 'destructive', onPress: goBack},
-    ])
+    askToGiveUp(goBack)
   }
   useBackToClose(isEdited || isUploading || save.busy, leave)
 

@@ -5,6 +5,7 @@ import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {putMachine, removeMachine, useMyMachinery} from '@/api/queries/machinery'
 import type {MachineItem} from '@/api/schema/machinery'
 import {discardMedia, type Media} from '@/platform/media'
+import {askToGiveUp} from '@/shell/ask-to-give-up'
 import {Button} from '@/shell/button'
 import {Chip, Chips} from '@/shell/chips'
 import {showDialog, tellFailure} from '@/shell/dialog'
@@ -194,10 +195,7 @@ function useMachineForm(opened?: MachineItem) {
       const isEdited = added.length > 0 || JSON.stringify(form) !== JSON.stringify(before)
       if (removing.busy) return
       if (!isEdited && !saving.busy) return close()
-      showDialog('放弃修改？', '修改还没有保存。', [
-        {text: '继续编辑', style: 'cancel'},
-        {text: '放弃修改', style: 'destructive', onPress: close},
-      ])
+      askToGiveUp(close)
     },
   }
 }
