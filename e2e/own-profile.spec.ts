@@ -86,6 +86,7 @@ test('a new portrait shows in the feed and the chat as it was cut', async ({open
 
   const me = await server.as('demo2')
   const {avatarUrl} = await me.get('/me')
+  await me.post('/activities', {title: '腊八蒜泡好了', body: '谁要来拿', location: ''})
   const neighbour = await open('/activity', 'demo3')
   const portrait = neighbour.locator(`img[src="${avatarUrl}"]`)
   await expect(visible(portrait)).toBeVisible()
