@@ -1,12 +1,16 @@
 import type {FulfillmentRecord, PublicProfile} from '@/api/schema/public-profile'
 import {serviceRatingOf} from '@/server/abilities/ability-reviews'
 import {openAbilities, type StoredAbility} from '@/server/abilities/ability-rules'
+import type {Account} from '@/server/accounts/accounts'
 import {openBookings} from '@/server/bookings/booking-records'
 import {openContracts, type StoredContract} from '@/server/jobs/contract-rules'
 import {openTasks, type StoredTask} from '@/server/jobs/task-rules'
 import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {createFollows} from './follows'
+
+/** Many take their phone number as the name to sign in with. It is nobody else's business. */
+const publicAccount = ({account}: Account) => (/^(86)?1[3-9]\d{9}$/.test(account ?? '') ? undefined : account)
 
 export function profileRoutes(server: Server) {
   const {on, records, accounts} = server
@@ -18,7 +22,7 @@ export function profileRoutes(server: Server) {
     const person = personOf(params.id)
     return {
       id: person.id,
-      account: person.account,
+      account: publicAccount(person),
       nickname: person.nickname,
       avatarUrl: person.avatarUrl,
       coverUrl: person.coverUrl,

@@ -1,3 +1,4 @@
+import {registerAccount} from '@/api/account'
 import {fetchFavorites, setFavorite} from '@/api/favorites'
 import {toggleFollow} from '@/api/follows'
 import {fetchPublicFulfillmentRecords, fetchPublicProfile} from '@/api/profiles'
@@ -22,6 +23,13 @@ test('following changes what both profiles count', async () => {
   expect(before).not.toHaveProperty('phone')
   await expect(toggleFollow('demo1')).rejects.toMatchObject({status: 400})
   await expect(fetchPublicProfile('nobody')).rejects.toMatchObject({status: 404})
+})
+
+test('a phone number that serves as the account name stays private', async () => {
+  const {id} = await registerAccount('13912345678', 'ruvelo-2345', '新来的')
+  await actAs('demo1')
+  expect(await fetchPublicProfile(id)).not.toHaveProperty('account')
+  expect(await fetchPublicProfile('demo2')).toMatchObject({account: 'demo2'})
 })
 
 test('whoever is followed shows so in every cached post of theirs', async () => {
