@@ -1,6 +1,8 @@
+import {useQuery} from '@tanstack/react-query'
 import {Image} from 'expo-image'
 import type {ReactNode} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {analyzeAssistItem} from '@/api/assistant'
 import type {Job, JobKind} from '@/api/queries/jobs'
 import {usePublishedMedia} from '@/features/media/published-media'
 import {resolveTaskMedia} from '@/features/media/task-media'
@@ -13,9 +15,14 @@ import {referenceFacts} from './reference-facts'
 /** The job that the conversation is about. It leads back to its page. */
 export function ReferenceCard({item, kind}: {item: Job; kind: JobKind}) {
   const {colors} = useAppTheme()
-  const goBack = useGoBack()
+  const goBack = useGoBack({pathname: '/explore/[kind]/[id]', params: {kind, id: item.id}})
+  const review = useQuery({
+    queryKey: ['assist-review', kind, item.id],
+    queryFn: () => analyzeAssistItem(kind, item),
+    enabled: kind === 'task',
+  })
   const {gallery, cover} = resolveTaskMedia(item, usePublishedMedia(kind, item.id))
-  const facts = referenceFacts(kind, item)
+  const facts = referenceFacts(kind, item, review.data?.level === 'low')
   const secondary = {color: colors.secondaryText}
   return (
     <Pressable
