@@ -6,7 +6,15 @@ import {queryClient} from './query-client'
  * entries are the first words of the queries' keys.
  */
 const shownIn = {
-  task: ['home', 'my-tasks', 'explore-detail', 'work-checkins', 'public-fulfillment', 'conversations'],
+  task: [
+    'home',
+    'my-tasks',
+    'explore-detail',
+    'ai-review',
+    'work-checkins',
+    'public-fulfillment',
+    'conversations',
+  ],
   contract: [
     'public-contracts',
     'my-contracts',

@@ -17,7 +17,7 @@ export function ReferenceCard({item, kind}: {item: Job; kind: JobKind}) {
   const {colors} = useAppTheme()
   const goBack = useGoBack({pathname: '/explore/[kind]/[id]', params: {kind, id: item.id}})
   const review = useQuery({
-    queryKey: ['assist-review', kind, item.id],
+    queryKey: ['ai-review', kind, item.id],
     queryFn: () => analyzeAssistItem(kind, item),
     enabled: kind === 'task',
   })
