@@ -82,3 +82,25 @@ test('a face is shaped in a chosen photo, and shows its own form while that is a
     }).toPass()
   })
 })
+
+test('going back asks first, while a photo is nowhere but in the camera or an unfinished post', async ({
+  open,
+}) => {
+  const page = await open('/activity', 'demo1', phone)
+  await tapCalmly(page, '发布动态', '图片动态，分享生活中的美好瞬间')
+  const shutter = page.getByRole('button', {name: '相机快门'})
+  await expect(shutter).toBeEnabled()
+  await shutter.tap()
+  const next = page.getByRole('button', {name: '下一步'})
+  await expect(next).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('放弃刚拍的内容？')).toBeVisible()
+  await tapCalmly(page, '继续编辑')
+  await expect(next).toBeVisible()
+
+  await tapCalmly(page, '下一步')
+  await expect(page.getByRole('button', {name: '封面，图片预览'})).toBeVisible()
+  await page.goBack()
+  await tapCalmly(page, '不保存')
+  await expect(page).toHaveURL(/\/activity$/)
+})

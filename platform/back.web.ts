@@ -15,6 +15,11 @@ const topmostOn = (page?: string) => overlays.findLast((overlay) => overlay.page
 const currentEntry = (): Entry => history.state
 /** Behind the browser's own record while it moves: tells where it came from. */
 let lastEntry = currentEntry()
+let lastAddress = location.href
+function note() {
+  lastEntry = currentEntry()
+  lastAddress = location.href
+}
 
 const push = history.pushState.bind(history)
 const replace = history.replaceState.bind(history)
@@ -26,19 +31,23 @@ history.pushState = (state, title, url) => {
   const entry = currentEntry()
   if (entry?.overlay && !topmostOn(entry.id)) replace(state, title, url)
   else push(state, title, url)
-  lastEntry = currentEntry()
+  note()
 }
 history.replaceState = (state, title, url) => {
   replace(currentEntry()?.overlay ? {...state, overlay: true} : state, title, url)
   lastEntry ??= currentEntry()
+  lastAddress = location.href
 }
 history.go = (steps = 0) => go(steps < 0 && currentEntry()?.overlay ? steps - 1 : steps)
 
 addEventListener('popstate', () => {
-  const left = lastEntry
-  const entry = (lastEntry = currentEntry())
+  const [left, leftAddress] = [lastEntry, lastAddress]
+  note()
+  const entry = currentEntry()
   const isBackOnPage = left?.overlay && !entry?.overlay && left.id === entry?.id
   if (!isBackOnPage) return
+  // A page that took the place of another one left the address of that beneath its overlay, and the router would go there.
+  if (location.href !== leftAddress) history.replaceState(entry, '', leftAddress)
   const overlay = topmostOn(left.id)
   if (!overlay) return go(-1)
   overlay.close()
@@ -65,7 +74,7 @@ export function useBackToClose(open: boolean, close: () => void) {
     overlays.push(overlay)
     if (!entry?.overlay) {
       push({...entry, overlay: true}, '')
-      lastEntry = currentEntry()
+      note()
     }
     return () => void overlays.splice(overlays.indexOf(overlay), 1)
   }, [open])

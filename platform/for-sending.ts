@@ -37,7 +37,7 @@ async function changed(
   {uri, type, name = type === 'video' ? '视频' : '照片'}: Chosen,
   {fullSize, ...work}: Options,
 ): Promise<Partial<Media>> {
-  if (type === 'video') return fullSize ? {uri: await filmWithoutPlace(uri)} : smallFilm(uri, name, work)
+  if (type === 'video') return fullSize ? {uri: await filmWithoutPlace(uri)} : sentFilm(uri, name, work)
   if (type !== 'image') return {}
   // Drawn anew, it would stand still.
   if (await isGif(uri)) return {mimeType: 'image/gif'}
@@ -50,16 +50,22 @@ async function changed(
   }
 }
 
-/** A film from an album can be so large that it would never get through a weak signal. */
-async function smallFilm(uri: string, name: string, work: Work): Promise<Partial<Media>> {
-  let small = uri
+/**
+ * A film that gets through a weak signal: one from an album can be far too large. Where this device can't make it
+ * smaller it stays as it is, since somebody else's may still play it.
+ */
+export async function smallFilm(uri: string, work: Work) {
   try {
-    small = await shrinkFilm(uri, work)
+    return await shrinkFilm(uri, work)
   } catch (error) {
     if (work.signal?.aborted) throw error
-    // Somebody else's phone may still play what this one can't.
     console.warn('[media] film stays as large as it is', error)
+    return uri
   }
+}
+
+async function sentFilm(uri: string, name: string, work: Work): Promise<Partial<Media>> {
+  const small = await smallFilm(uri, work)
   const sent = await filmWithoutPlace(small)
   if (small === uri) return {uri: sent}
   return {uri: sent, mimeType: 'video/mp4', name: withEnding(name, '.mp4'), size: await fileSize(sent)}

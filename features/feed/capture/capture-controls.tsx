@@ -79,12 +79,13 @@ const RecordingShutterProgress = ({elapsed}: {elapsed: number}) => (
 
 type GlassProps = {icon: string; label: string; onPress: () => void}
 
-export const GlassIcon = ({icon, label, onPress}: GlassProps) => (
+export const GlassIcon = ({icon, label, disabled, onPress}: GlassProps & {disabled?: boolean}) => (
   <Pressable
     accessibilityRole="button"
     accessibilityLabel={label}
+    disabled={disabled}
     onPress={onPress}
-    style={({pressed}) => pressed && underFinger}
+    style={({pressed}) => [disabled && styles.faint, pressed && underFinger]}
   >
     <GlassSurface isDark style={styles.round}>
       <SymbolView name={icon} size={21} tintColor={WHITE} />

@@ -7,7 +7,7 @@ import {scheduleOnRN} from 'react-native-worklets'
 import type {ComposeMediaItem} from '@/features/feed/compose/compose-draft'
 import {discardMedia, filmStill} from '@/platform/media'
 import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
-import {getActivityFilter} from './color-filters'
+import {getActivityFilter, isFiltered} from './color-filters'
 import {FilterImage} from './filter-image'
 
 const SLIDE_MS = 2600
@@ -70,7 +70,6 @@ function PreviewMedia({item: {type, uri, filterId, pairedVideoUri}}: {item: Comp
 
 function VideoCapturePreview({uri, filterId}: {uri: string; filterId?: string}) {
   const still = useStill(uri)
-  const filter = getActivityFilter(filterId)
   const player = useAsyncVideoPlayer(
     uri,
     (created) => Object.assign(created, {loop: true, muted: true}),
@@ -80,8 +79,11 @@ function VideoCapturePreview({uri, filterId}: {uri: string; filterId?: string}) 
     <View style={StyleSheet.absoluteFill}>
       {still && <Image source={still} contentFit="cover" style={StyleSheet.absoluteFill} />}
       <VideoView player={player} nativeControls={false} contentFit="cover" style={styles.film} />
-      {filter.id !== 'original' && (
-        <View pointerEvents="none" style={[StyleSheet.absoluteFill, {backgroundColor: filter.overlay}]} />
+      {isFiltered(filterId) && (
+        <View
+          pointerEvents="none"
+          style={[StyleSheet.absoluteFill, {backgroundColor: getActivityFilter(filterId).overlay}]}
+        />
       )}
     </View>
   )

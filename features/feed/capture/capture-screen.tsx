@@ -26,7 +26,7 @@ import {
 } from './capture-controls'
 import {type CaptureParams, itemOf, itemsIn, musicIn} from './capture-items'
 import {CapturePreview} from './capture-preview'
-import {getActivityFilter} from './color-filters'
+import {getActivityFilter, isFiltered} from './color-filters'
 import {CaptureRail} from './capture-rail'
 import {FilterPicker} from './filter-picker'
 import {joinDraft} from './join-draft'
@@ -132,7 +132,6 @@ export function ActivityCaptureScreen() {
     },
   )
 
-  const filter = getActivityFilter(current?.filterId)
   const top = insets.top + 10
   const bottom = insets.bottom + 16
   const camera = !current && access.mayUse
@@ -195,6 +194,7 @@ export function ActivityCaptureScreen() {
               <GlassIcon
                 icon="photo.on.rectangle"
                 label={kind === 'video' ? '从相册选择视频' : '从相册选择照片'}
+                disabled={shutter.busy}
                 onPress={() => album.run(false)}
               />
               <Shutter
@@ -206,7 +206,12 @@ export function ActivityCaptureScreen() {
                 onPress={shutter.takePhoto}
                 onLongPress={shutter.hold}
               />
-              <GlassIcon icon="arrow.triangle.2.circlepath" label="切换摄像头" onPress={shutter.turnAround} />
+              <GlassIcon
+                icon="arrow.triangle.2.circlepath"
+                label="切换摄像头"
+                disabled={shutter.busy}
+                onPress={shutter.turnAround}
+              />
             </View>
             <Text style={styles.hint}>轻触拍照 · 长按录像</Text>
           </View>
@@ -218,7 +223,7 @@ export function ActivityCaptureScreen() {
           <View style={[styles.tools, {top: top + 72}]}>
             <GlassTool
               icon="camera.filters"
-              label={filter.id === 'original' ? '滤镜' : filter.label}
+              label={isFiltered(current.filterId) ? getActivityFilter(current.filterId).label : '滤镜'}
               onPress={() => setSheet('filter')}
             />
             <GlassTool

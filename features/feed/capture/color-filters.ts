@@ -91,3 +91,6 @@ export const getActivityFilter = (id?: string) =>
   ACTIVITY_FILTERS.find((filter) => filter.id === id) ?? (ACTIVITY_FILTERS[0] as ActivityFilter)
 
 export const getNativeFilterShaderParams = (id?: string) => getActivityFilter(id).shader
+
+/** Whether a filter shows at all. */
+export const isFiltered = (id?: string) => getActivityFilter(id) !== ACTIVITY_FILTERS[0]

@@ -1,6 +1,6 @@
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
 import {TintedPicture} from '@/platform/tinted-picture'
-import {getActivityFilter} from './color-filters'
+import {getNativeFilterShaderParams} from './color-filters'
 
 type FilterImageProps = {
   uri: string
@@ -12,6 +12,6 @@ type FilterImageProps = {
 /** Fills its parent with a picture, seen through a filter. */
 export const FilterImage = ({uri, filterId, fit = 'contain', style}: FilterImageProps) => (
   <View style={[StyleSheet.absoluteFill, style]}>
-    <TintedPicture uri={uri} fit={fit} matrix={getActivityFilter(filterId).shader.matrix} />
+    <TintedPicture uri={uri} fit={fit} matrix={getNativeFilterShaderParams(filterId).matrix} />
   </View>
 )

@@ -1,8 +1,8 @@
 import {useAuth} from '@/api/session'
 import {isBeautified} from '@/features/feed/capture/beauty-settings'
-import {getActivityFilter} from '@/features/feed/capture/color-filters'
+import {getNativeFilterShaderParams, isFiltered} from '@/features/feed/capture/color-filters'
 import {type MusicTrack, trackFile} from '@/features/feed/capture/music-tracks'
-import {findFaces, renderFilm, renderPhoto, replaceSound, shrinkFilm, type Work} from '@/platform/darkroom'
+import {findFaces, renderFilm, renderPhoto, replaceSound, type Work} from '@/platform/darkroom'
 import {
   cacheFile,
   copyFile,
@@ -13,7 +13,7 @@ import {
   moveFile,
   readBytes,
 } from '@/platform/files'
-import {forSending, LONGEST_SIDE, QUALITY} from '@/platform/for-sending'
+import {forSending, LONGEST_SIDE, QUALITY, smallFilm} from '@/platform/for-sending'
 import {type BeautySettings, isShaped, type Look} from '@/platform/look-shader'
 import {discardMedia, filmWithoutPlace} from '@/platform/media'
 
@@ -47,8 +47,7 @@ export async function renditionOf(item: Edited, music?: MusicTrack, work: Work =
 }
 
 function lookOf({type, filterId, beautySettings}: Edited): Look | undefined {
-  const filter = getActivityFilter(filterId)
-  const matrix = filter.id === 'original' ? undefined : filter.shader.matrix
+  const matrix = isFiltered(filterId) ? getNativeFilterShaderParams(filterId).matrix : undefined
   const {smooth, whiten, rosy, clarity} = beautySettings ?? {}
   const beauty = type === 'video' ? {smooth, whiten, rosy, clarity} : beautySettings
   const isPlain = !matrix && !isBeautified(beauty)
@@ -62,7 +61,7 @@ async function photo(uri: string, look?: Look) {
 }
 
 async function film(uri: string, look: Look | undefined, work: Work) {
-  const drawn = await (look ? renderFilm(uri, look, work) : shrinkFilm(uri, work))
+  const drawn = await (look ? renderFilm(uri, look, work) : smallFilm(uri, work))
   if (drawn !== uri) return filmWithoutPlace(drawn)
   // A phone takes the place out of the file itself.
   const copy = `${folder()}/copy-${Date.now()}.mp4`

@@ -64,10 +64,21 @@ async function sendFile(
   signal: AbortSignal,
 ): Promise<SentFile> {
   if (type === 'audio') return {mediaUrl: (await uploadMedia(uri, type, onProgress, {}, signal)).url}
-  const ready = await forSending({type, uri, name}, {keepOriginal: true, signal})
+  // Where a film has to be made smaller first, that is half of the way.
+  let made = 0
+  const ready = await forSending(
+    {type, uri, name},
+    {keepOriginal: true, signal, onProgress: (share) => onProgress((made = share / 2))},
+  )
   try {
     const {mimeType} = ready
-    const {url} = await uploadMedia(ready.uri, type, onProgress, {mimeType}, signal)
+    const {url} = await uploadMedia(
+      ready.uri,
+      type,
+      (sent) => onProgress(made ? 0.5 + sent / 2 : sent),
+      {mimeType},
+      signal,
+    )
     const thumbnailUrl = type === 'image' ? await uploadedThumbnail(ready.uri, signal) : undefined
     return {mediaUrl: url, thumbnailUrl}
   } finally {
