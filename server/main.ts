@@ -12,6 +12,9 @@ const {
   PAYMENT_MODE,
   TRANSCRIBER,
   APP_ADDRESS,
+  ASSISTANT_URL,
+  ASSISTANT_MODEL,
+  ASSISTANT_KEY,
 } = process.env
 const demoPassword = DEMO_PASSWORD || 'ruvelo123'
 
@@ -33,6 +36,9 @@ async function main() {
     paymentMode: PAYMENT_MODE === 'offline' ? 'offline' : 'mock',
     appAddress: APP_ADDRESS,
     transcriber: TRANSCRIBER,
+    languageModel: ASSISTANT_URL
+      ? {url: ASSISTANT_URL, model: ASSISTANT_MODEL, key: ASSISTANT_KEY}
+      : undefined,
   })
   const shared = HOST === '0.0.0.0' ? addressesInNetwork() : []
   const elsewhere = shared.map((address) => `\n  其他设备：${origin.replace('localhost', address)}`).join('')

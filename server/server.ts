@@ -35,6 +35,8 @@ export type Settings = {
   appAddress?: string
   /** A command that turns a recording into text. Without it people have to type. */
   transcriber?: string
+  /** Answers what the rules can't. Without it they answer alone. */
+  languageModel?: {url: string; model?: string; key?: string}
 }
 
 /** What the rules stand on. */

@@ -5,21 +5,16 @@ import path from 'node:path'
 import {z} from 'zod'
 import {DECORATED_CARDS, type PublishSuggestion} from '@/api/schema/publish-suggestion'
 import {receiveFile} from '@/server/media/receive-file'
-import {createTurns} from '@/server/programs'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
+import {textInPicture} from './picture-text'
 import {polish} from './polish'
 
-const READER = path.join(__dirname, 'read-picture.ts')
-/** The phone waits for 35 seconds. */
-const READING_MS = 30000
 const MOST_BYTES = 20 * 1024 * 1024
 
 const textSchema = z.object({
   text: z.string().trim().min(1, '请先说说要做什么。').max(1000, '每条需求最多 1000 字。'),
 })
-/** Without a text it was no picture. */
-const answerSchema = z.object({text: z.string().optional()})
 
 /** Helps people to put what they need into words. */
 export function publishingRoutes({on}: Server) {
@@ -29,25 +24,18 @@ export function publishingRoutes({on}: Server) {
     polish(textSchema.parse(body).text, user.homeLocation ?? ''),
   )
 
-  /** Each picture takes half a gigabyte of memory for a moment. */
-  const run = createTurns()
-  async function read(file: string, signal: AbortSignal) {
-    const command: [string, ...string[]] = [process.execPath, '--import', 'tsx', READER, file]
-    return answerSchema.parse(JSON.parse(await run({command, longestMs: READING_MS, signal}))).text
-  }
-
   on.raw('post', '/assist/publish/ocr', async (context) => {
     on.userOf(context)
     const {signal} = context.req.raw
     const file = path.join(tmpdir(), `note-${randomUUID()}`)
     try {
       await receiveFile(context.req.raw, file, {limit: MOST_BYTES})
-      const text = await read(file, signal).catch((error) => {
+      const text = await textInPicture(file, signal).catch((error) => {
         if (!signal.aborted) console.error('[publishing] reading a picture failed', error)
         refuse(409, '现在没能识别出文字，请稍后再试，或直接输入文字。')
       })
       if (text === undefined) refuse(400, '这张图片打不开，请重新拍照，或直接输入文字。')
-      return {text: text.trim() || refuse(400, '照片里没有找到文字。请拍清楚一些，或直接输入文字。')}
+      return {text: text || refuse(400, '照片里没有找到文字。请拍清楚一些，或直接输入文字。')}
     } finally {
       rmSync(file, {force: true})
     }

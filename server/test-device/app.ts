@@ -15,7 +15,8 @@ export function useLocalServer({
   reviewSeconds = 0,
   ringSeconds = 45,
   paymentMode = 'mock',
-}: Partial<Pick<Settings, 'reviewSeconds' | 'ringSeconds' | 'paymentMode'>> = {}) {
+  languageModel,
+}: Partial<Pick<Settings, 'reviewSeconds' | 'ringSeconds' | 'paymentMode' | 'languageModel'>> = {}) {
   const dataDir = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
   const settings = {
     host: '127.0.0.1',
@@ -26,6 +27,7 @@ export function useLocalServer({
     reviewSeconds,
     ringSeconds,
     paymentMode,
+    languageModel,
   }
   beforeAll(async () => {
     running.server = await startServer(settings)
