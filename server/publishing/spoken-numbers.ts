@@ -4,6 +4,13 @@
  */
 export const NUMBER = '(?:\\d|(?<=\\d)\\.(?=\\d)|[零〇一二两俩仨三四五六七八九十百千万])+'
 
+const PRICE_OF_ONE = new RegExp(
+  `(?<!月|${NUMBER})(${NUMBER}(?<=[百千]|[十百千][二三四五六七八九]|\\d\\d))一(?=天|个?小时|个?钟头|个?月|亩|趟|车|个?人)`,
+  'g',
+)
+/** "二百一天" is 200 for a day, since 210 days are "二百一十天". */
+export const partPrices = (text: string) => text.replace(PRICE_OF_ONE, '$1/')
+
 const digits: Record<string, number> = {
   ...{零: 0, 〇: 0, 一: 1, 二: 2, 两: 2, 俩: 2, 三: 3, 仨: 3},
   ...{四: 4, 五: 5, 六: 6, 七: 7, 八: 8, 九: 9},

@@ -1,7 +1,7 @@
 import {COUNTY, countyPlaces, regionTree} from '@/server/places/county'
 
 const SPOT = '村口|村委会|[东西南北]头|[东西南北]边|路口|桥头|地头|晒场|河滩'
-const OWN_VILLAGE = new RegExp(`(${SPOT})|村里|[咱们本]村|我家|家里|家门口|院子?里`)
+const OWN_VILLAGE = new RegExp(`(?:[咱们本]村)?(${SPOT})|村里|[咱们本]村|我家|家里|家门口|院子?里`)
 const ELSEWHERE = new RegExp(
   `(?:[在到往去]|地[点址][是:：]*)([^，。；！？\\s]{1,8}?(?:[村屯庄镇乡街路巷]|小区|市场|超市|学校|医院)(?:${SPOT})?)` +
     `|(?:^|[，。；\\s])(\\p{Script=Han}{1,4}[村屯庄](?:${SPOT})?)`,

@@ -1,0 +1,64 @@
+import {DAY_MS, monthAndDay, shanghaiDay} from './times'
+
+const WEEKDAYS = '一二三四五六日'
+const relativeDays: Record<string, number> = {今: 0, 明: 1, 后: 2, 大后: 3}
+
+/** What has its date already stays, as does what is every week. */
+const DAY = new RegExp(
+  '(?<!每个?|[日号][ （(]?)(?:' +
+    '赶?(?<both>明后)[天日]' +
+    '|赶?(?<near>大?后|今|明)(?:[天日儿]|(?=[早晚夜]))' +
+    `|(?<week>[这本下])?个?(?:周|星期|礼拜)(?:(?<weekday>[${WEEKDAYS}天])|(?<weekend>末))` +
+    ')(?:(?<part>[早晚])(?![上饭起]))?',
+  'g',
+)
+const RANGE = /^[^，。；]{0,6}[到至~～—-]$/
+
+type SpokenDay = {at: number; said: string; days: number[]; part: string; isRange: boolean}
+
+/** The days that are named by how far away they are, as times of those days. */
+export function spokenDays(text: string, now = Date.now()): SpokenDay[] {
+  // 1970 began on a Thursday.
+  const today = (Date.parse(shanghaiDay(now)) / DAY_MS + 3) % 7
+  let end = 0
+  let before = 0
+  let saidWeek: number | undefined
+  return [...text.matchAll(DAY)].map(({0: said, index: at, groups = {}}) => {
+    const {both, near = '', week, weekday, weekend, part = ''} = groups
+    const isRange = end > 0 && RANGE.test(text.slice(end, at))
+    end = at + said.length
+    const monday = (week === '下' ? 7 : 0) - today
+    // "下周一、周二" are days of one week.
+    if (week === '下') saidWeek = monday
+    let away = relativeDays[near] ?? 1
+    if (weekend) away = monday + 5
+    if (weekday) {
+      away = monday + WEEKDAYS.indexOf(weekday.replace('天', '日'))
+      // Who means today says so.
+      const earliest = isRange ? before : (saidWeek ?? (week ? 0 : 1))
+      while (away < earliest) away += 7
+    }
+    before = away
+    const days = (both || weekend ? [away, away + 1] : [away]).map((day) => now + day * DAY_MS)
+    return {at, said, days, part: part && `${part}上`, isRange}
+  })
+}
+
+const written = (day: number) =>
+  `${monthAndDay(day)} 周${WEEKDAYS[(Date.parse(shanghaiDay(day)) / DAY_MS + 3) % 7]}`
+
+/** "明天上午" as "1月2日 周六上午": it is read on other days, too. */
+export function withDates(text: string, now = Date.now()): string {
+  const found = spokenDays(text, now)
+  // Working days and three days of a week are those of every week.
+  const isWeekly =
+    /(?:周|星期|礼拜)一[到至~～—-](?:周|星期|礼拜)?[五六日天]/.test(text) &&
+    !/[这本下]个?(?:周|星期|礼拜)/.test(text)
+  if (isWeekly || found.filter(({said}) => /周|星期|礼拜/.test(said)).length > 2) return text
+  return found.reduceRight(
+    (dated, {at, said, days, part}) =>
+      `${dated.slice(0, at)}${found.some((other) => other.at + other.said.length === at) ? '、' : ''}` +
+      `${days.map(written).join('、')}${part}${dated.slice(at + said.length)}`,
+    text,
+  )
+}
