@@ -118,7 +118,7 @@ function ChatBubbleColorPicker({onClose}: {onClose: () => void}) {
           <Button soft label="样式加载失败，点击重试" onPress={() => void refetch()} />
         ) : (
           !isReady && (
-            <Text aria-live="polite" style={[type(13), {color: colors.secondaryText}]}>
+            <Text accessibilityLiveRegion="polite" style={[type(13), {color: colors.secondaryText}]}>
               {saving ? '正在同步…' : '正在加载…'}
             </Text>
           )

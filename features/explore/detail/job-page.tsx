@@ -115,6 +115,7 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
               <Text
                 selectable
                 role="alert"
+                accessibilityLiveRegion="polite"
                 // The button lies below the page, whose end may be far out of sight.
                 onLayout={() => scroll.current?.scrollToEnd({animated: true})}
                 style={[styles.failure, {color: colors.destructive}]}

@@ -164,7 +164,7 @@ export function ActivityCaptureScreen() {
         <View style={[styles.bar, {top}]}>
           <GlassIcon icon="xmark" label="返回" onPress={leave} />
           {isRecording && lastElapsed >= MOST_SECONDS - LAST_SECONDS && (
-            <Text aria-live="polite" style={styles.countdown}>
+            <Text accessibilityLiveRegion="polite" style={styles.countdown}>
               {MOST_SECONDS - lastElapsed}
             </Text>
           )}

@@ -8,6 +8,7 @@ import {useConversations} from '@/features/messages/conversations/use-conversati
 import {useShareByMessage} from '@/features/messages/conversations/use-share-by-message'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
+import {ErrorLine} from '@/shell/error-line'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {shareText} from '@/shell/share-text'
@@ -85,11 +86,7 @@ export function ActivityShareSheet({post, visible, onClose}: ActivityShareSheetP
           </Text>
         </View>
       )}
-      {failedCount > 0 && (
-        <Text role="alert" style={[type(15), {color: colors.destructive}]}>
-          {failedCount} 位朋友没有收到，请重试；已收到的不会重复发送。
-        </Text>
-      )}
+      {failedCount > 0 && <ErrorLine>{failedCount} 位朋友没有收到，请重试；已收到的不会重复发送。</ErrorLine>}
       <View style={[styles.box, {backgroundColor: colors.primaryButtonSoft}]}>
         <View style={styles.mark}>
           <SymbolView name="rectangle.stack.fill" size={24} tintColor="#FFFFFF" />

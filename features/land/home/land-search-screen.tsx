@@ -73,7 +73,10 @@ export function LandSearchScreen() {
         contentContainerStyle={[styles.list, {paddingBottom: bottom + 24}]}
         ListHeaderComponent={
           query ? (
-            <Text aria-live="polite" style={[type(14), styles.count, {color: colors.secondaryText}]}>
+            <Text
+              accessibilityLiveRegion="polite"
+              style={[type(14), styles.count, {color: colors.secondaryText}]}
+            >
               {`找到 ${found.length} 块土地`}
             </Text>
           ) : null

@@ -204,7 +204,11 @@ export function VillagePicker({dark, blurTarget, home, onSave}: VillagePickerPro
         {level === 0 && '目前已接入山西省。'}
       </Text>
       {!!message && (
-        <Text role="alert" style={[type(15, '500'), {color: dark ? '#FFC26B' : '#A14B00'}]}>
+        <Text
+          role="alert"
+          accessibilityLiveRegion="polite"
+          style={[type(15, '500'), {color: dark ? '#FFC26B' : '#A14B00'}]}
+        >
           {message}
         </Text>
       )}

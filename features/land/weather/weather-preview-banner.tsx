@@ -19,7 +19,7 @@ export function WeatherPreviewBanner(props: WeatherPreviewBannerProps) {
   const {colors} = useAppTheme()
   return (
     <MapGlassSurface variant="sheet" dark={dark} blurTarget={blurTarget} style={[styles.banner, {bottom}]}>
-      <Text aria-live="polite" style={[type(17, '600'), {color: colors.text}]}>
+      <Text accessibilityLiveRegion="polite" style={[type(17, '600'), {color: colors.text}]}>
         {`${name}效果预览`}
       </Text>
       <Countdown endsAt={endsAt} color={colors.secondaryText} />

@@ -16,6 +16,7 @@ import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
 import {AbilitySheet} from '@/shell/ability-sheet'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
+import {ErrorLine} from '@/shell/error-line'
 import {ListState} from '@/shell/list-state'
 import {numeralFont, pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
@@ -140,9 +141,9 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
             </View>
           )}
           {!!failure && (
-            <Text role="alert" style={[type(15), {color: colors.destructive}]}>
+            <ErrorLine>
               {held ? `${failure.replace(/。$/, '')}；重试将继续提交原预约信息。` : failure}
-            </Text>
+            </ErrorLine>
           )}
           <Button
             label={busy ? '正在提交…' : held ? '重试预约' : '确认预约'}

@@ -118,7 +118,7 @@ export function AbilityFieldEditor({
           </View>
           {!!hint && (
             <Text
-              aria-live="polite"
+              accessibilityLiveRegion="polite"
               style={[type(15), {color: fault ? colors.destructive : colors.secondaryText}]}
             >
               {hint}

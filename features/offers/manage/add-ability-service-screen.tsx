@@ -10,6 +10,7 @@ import {useEditorColors} from '@/features/offers/page/editor-look'
 import {Button} from '@/shell/button'
 import {Chips} from '@/shell/chips'
 import {tellFailure} from '@/shell/dialog'
+import {ErrorLine} from '@/shell/error-line'
 import {Plus} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
@@ -121,11 +122,7 @@ export function AddAbilityServiceScreen() {
       {ability.data && !categories.length && (
         <Text style={[type(15), {color: colors.secondaryText}]}>暂无自定义分类，可先保存为未分类。</Text>
       )}
-      {isSelectionGone && !ability.isPending && (
-        <Text role="alert" style={[type(15), {color: colors.destructive}]}>
-          所选分类已不可用，请重新选择。
-        </Text>
-      )}
+      {isSelectionGone && !ability.isPending && <ErrorLine>所选分类已不可用，请重新选择。</ErrorLine>}
     </AbilityFullScreenEditor>
   )
 }

@@ -3,6 +3,7 @@ import {StyleSheet, Text, TextInput, View} from 'react-native'
 import {MAX_SERVICE_CATEGORIES, FEATURED_CATEGORY, newCategoryError} from '@/api/schema/service-category'
 import {failureText} from '@/api/failure-text'
 import {Button} from '@/shell/button'
+import {ErrorLine} from '@/shell/error-line'
 import {IconButton} from '@/shell/icon-button'
 import {ArrowUp, Trash} from '@/shell/icons/glyphs'
 import {radii, type, useAppTheme} from '@/shell/theme'
@@ -71,11 +72,7 @@ export function AbilityCategoryManager({categories, onSave, close}: AbilityCateg
       close={close}
       footer={
         <>
-          {!!saveError && (
-            <Text accessibilityLiveRegion="polite" style={[type(15), {color: colors.destructive}]}>
-              {saveError}
-            </Text>
-          )}
+          {!!saveError && <ErrorLine>{saveError}</ErrorLine>}
           <Button
             label="完成"
             fill={accent}
@@ -143,11 +140,7 @@ export function AbilityCategoryManager({categories, onSave, close}: AbilityCateg
             onSubmitEditing={add}
             style={[styles.input, {color: colors.text, borderColor: colors.separator}]}
           />
-          {!!nameError && (
-            <Text role="alert" style={[type(15), {color: colors.destructive}]}>
-              {nameError}
-            </Text>
-          )}
+          {!!nameError && <ErrorLine>{nameError}</ErrorLine>}
           <View style={styles.buttons}>
             <Button soft label="取消" onPress={closePanel} style={styles.half} />
             <Button

@@ -4,6 +4,7 @@ import {failureText} from '@/api/failure-text'
 import {type AbilityService, serviceCategoriesOf} from '@/api/schema/ability'
 import {MAX_SERVICES_MOVED_AT_ONCE} from '@/api/schema/service-category'
 import {Button} from '@/shell/button'
+import {ErrorLine} from '@/shell/error-line'
 import {CheckCircleSolid} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
@@ -69,11 +70,7 @@ export function AbilityServiceCategorySheet(props: AbilityServiceCategorySheetPr
       close={close}
       footer={
         <>
-          {!!error && (
-            <Text role="alert" style={[type(15), {color: colors.destructive}]}>
-              {error}
-            </Text>
-          )}
+          {!!error && <ErrorLine>{error}</ErrorLine>}
           {candidates.length ? save : create}
         </>
       }

@@ -12,6 +12,7 @@ import {abilityShareText} from '@/features/messages/conversations/share-texts'
 import {useShareByMessage} from '@/features/messages/conversations/use-share-by-message'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
+import {ErrorLine} from '@/shell/error-line'
 import {Check, Group} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/list-state'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
@@ -97,9 +98,7 @@ export function AbilityShareSheet({ability, close}: {ability: Ability; close: ()
         )}
       </ListState>
       {failedCount > 0 && (
-        <Text role="alert" style={[type(15), {color: colors.destructive}]}>
-          {failedCount} 位好友未发送成功，请重试；已成功的不会重复发送。
-        </Text>
+        <ErrorLine>{failedCount} 位好友未发送成功，请重试；已成功的不会重复发送。</ErrorLine>
       )}
     </AbilitySheet>
   )

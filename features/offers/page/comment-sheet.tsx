@@ -1,6 +1,7 @@
 import {useRef, useState} from 'react'
 import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
 import {Button} from '@/shell/button'
+import {ErrorLine} from '@/shell/error-line'
 import {IconButton} from '@/shell/icon-button'
 import {Star, StarSolid, X} from '@/shell/icons/glyphs'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
@@ -109,11 +110,7 @@ export function CommentSheet({composer}: {composer: CommentComposer}) {
           {text.length}/{MAX_LENGTH}
         </Text>
       </View>
-      {!!failure && (
-        <Text role="alert" style={[type(15), {color: colors.destructive}]}>
-          {failure}
-        </Text>
-      )}
+      {!!failure && <ErrorLine>{failure}</ErrorLine>}
       <Text style={[typography.caption, {color: colors.secondaryText}]}>
         评论公开可见，友善交流，让更多人了解这项服务。
       </Text>

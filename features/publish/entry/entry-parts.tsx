@@ -24,7 +24,7 @@ export function RecordLines({state, time, color}: {state: string; time: string; 
   const {colors} = useAppTheme()
   return (
     <View>
-      <Text aria-live="polite" style={[type(18, '600'), styles.centred, {color: colors.text}]}>
+      <Text accessibilityLiveRegion="polite" style={[type(18, '600'), styles.centred, {color: colors.text}]}>
         {state}
       </Text>
       <Text style={[type(15), styles.centred, styles.time, {color: color ?? colors.secondaryText}]}>

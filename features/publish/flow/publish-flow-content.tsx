@@ -184,7 +184,10 @@ export function PublishFooter({steps, draft}: PageProps) {
   return (
     <View style={styles.footer}>
       {reason && !busy && (
-        <Text aria-live="polite" style={[type(14), styles.middle, {color: colors.secondaryText}]}>
+        <Text
+          accessibilityLiveRegion="polite"
+          style={[type(14), styles.middle, {color: colors.secondaryText}]}
+        >
           {reason}
         </Text>
       )}

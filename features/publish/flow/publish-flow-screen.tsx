@@ -84,7 +84,7 @@ function UploadCard({arrived, count, stop}: UploadCardProps) {
   return (
     <View style={[styles.upload, {backgroundColor: colors.surface}]}>
       <ActivityIndicator size="large" color={colors.text} />
-      <Text aria-live="polite" style={[type(17, '600'), {color: colors.text}]}>
+      <Text accessibilityLiveRegion="polite" style={[type(17, '600'), {color: colors.text}]}>
         {`正在上传 ${Math.min(arrived + 1, count)}/${count}`}
       </Text>
       <Button soft label="停止上传" onPress={stop} style={styles.stop} />

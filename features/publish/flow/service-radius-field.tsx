@@ -33,7 +33,7 @@ export function ServiceRadiusField({value, onChange, disabled = false}: ServiceR
         <Text style={[type(15), {color: colors.secondaryText}]}>公里</Text>
       </View>
       {isWrong && (
-        <Text aria-live="polite" style={[type(13), {color: colors.destructive}]}>
+        <Text accessibilityLiveRegion="polite" style={[type(13), {color: colors.destructive}]}>
           请输入 2～20 公里的服务半径
         </Text>
       )}
