@@ -59,7 +59,7 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
   const isFocused = useIsFocused()
   const userId = useAuth(({user}) => user?.id)
   const stored = useActivityFeed((feed) => feed.posts)
-  const own = useOwnPosts()
+  const own = useOwnPosts({wanted: onlyMine})
   const [openedAt] = useState(Date.now)
   const [shownId, setShownId] = useState(initialPostId)
   const [scrubbing, setScrubbing] = useState(false)

@@ -6,10 +6,11 @@ import {useActivityFeed} from './activity-feed-store'
 import {sortActivityPostsNewestFirst, uniquePosts} from './feed-rules'
 
 /** What the signed-in person wrote, private things too, the newest first. Of each post the feed has the latest copy. */
-export function useOwnPosts(): ActivityPost[] {
-  const userId = useAuth(({user}) => user?.id)
+export function useOwnPosts({wanted = true} = {}): ActivityPost[] {
+  const userId = useAuth(({user}) => (wanted ? user?.id : undefined))
   const shared = useActivityFeed(({posts}) => posts)
   const {data: profile} = useQuery(publicProfileQuery(userId))
+  if (!userId) return []
   const known = [...shared, ...(profile?.posts ?? []).map(mapActivityPost)]
   return sortActivityPostsNewestFirst(uniquePosts(known.filter((post) => post.userId === userId)))
 }
