@@ -69,8 +69,8 @@ export const manageAbilityServiceCategories = async (
 export const fetchAbilityServices = async (abilityId: string) =>
   serviceList.parse(await api.get(path`/abilities/${abilityId}/services`))
 
-export const createAbilityService = async (abilityId: string, service: NewAbilityService) =>
-  abilityServiceSchema.parse(await api.post(path`/abilities/${abilityId}/services`, service))
+export const createAbilityService = async (abilityId: string, service: NewAbilityService, key?: string) =>
+  abilityServiceSchema.parse(await api.post(path`/abilities/${abilityId}/services`, service, onceFor(key)))
 
 export const updateAbilityService = async (serviceId: string, changes: AbilityServiceChanges) =>
   abilityServiceSchema.parse(await api.patch(path`/ability-services/${serviceId}`, changes))

@@ -43,11 +43,18 @@ test('a publisher edits an offer and puts it on the map, where a neighbour finds
   await button('确认地图标记').click()
   await button('修改详细地址').click()
   await page.getByLabel('详细地址输入框').fill('桥头第二家')
+  await page.goBack()
+  await button('继续编辑').click()
   await button('确认修改详细地址').click()
   await expect(page.getByText('大寨镇, 桥头第二家, 昔阳县')).toBeVisible()
 
   await page.goBack()
   await button('继续编辑').click()
+  // Meanwhile another phone has changed other things.
+  const other = await server.as('demo3')
+  const {publication} = await other.get(`/abilities/${id}`)
+  const elsewhere = {content: '补胎、换刹车线。', publication: {...publication, schedule: '每天下午'}}
+  await other.patch(`/abilities/${id}`, elsewhere)
   await button('保存能力集').click()
   await expect(button('保存能力集')).toHaveCount(0)
 
@@ -55,6 +62,7 @@ test('a publisher edits an offer and puts it on the map, where a neighbour finds
   await expect(visible(neighbour.getByText('上门修三轮车'))).toBeVisible()
   await expect(neighbour.getByText('昔阳县·大寨镇·大寨村·桥头第二家')).toHaveCount(1)
   const saved = await (await server.as('demo1')).get(`/abilities/${id}`)
+  expect(saved).toMatchObject({content: elsewhere.content, publication: {schedule: '每天下午'}})
   expect(saved.longitude).toBeCloseTo(113.739, 3)
   expect(saved.publication.imageUrl).toBe(saved.publication.mediaItems[0].mediaUrl)
 })
@@ -87,8 +95,17 @@ test('categories that were changed elsewhere are told and read anew', async ({op
   await page.getByLabel('服务名称输入框').fill('换刹车线')
   await page.getByLabel('服务时长输入框').fill('约 20 分钟')
   await page.getByLabel('服务金额输入框').fill('25')
+  // The answer gets lost, and the service must not come twice.
+  await page.route(
+    '**/services',
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    {times: 1},
+  )
   await button('保存服务').click()
   await expect(visible(page.getByText('换刹车线'))).toBeVisible()
-  const [service] = await (await server.as('demo1')).get(`/abilities/${id}/services`)
-  expect(service).toMatchObject({title: '换刹车线', categories: ['刹车']})
+  const services = await (await server.as('demo1')).get(`/abilities/${id}/services`)
+  expect(services).toMatchObject([{title: '换刹车线', categories: ['刹车']}])
 })

@@ -1,5 +1,6 @@
 import {type ReactNode, useRef, useState} from 'react'
 import {Keyboard, Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
+import {askToGiveUp} from '@/shell/ask-to-give-up'
 import {IconButton} from '@/shell/icon-button'
 import {Check, Xmark} from '@/shell/icons/glyphs'
 import {Sheet} from '@/shell/sheet'
@@ -44,6 +45,10 @@ export function AbilityFieldEditor({
     Keyboard.dismiss()
     setText(undefined)
   }
+  function leave() {
+    if (edited.trim() === value.trim()) close()
+    else askToGiveUp(close)
+  }
   function confirm() {
     if (fault) return input.current?.focus()
     onChange(edited.trim())
@@ -64,12 +69,12 @@ export function AbilityFieldEditor({
       </Pressable>
       <Sheet
         open={text !== undefined}
-        onClose={close}
+        onClose={leave}
         onShow={() => input.current?.focus()}
         title={label}
         head={{
           left: (
-            <IconButton label={`取消修改${label}`} onPress={close}>
+            <IconButton label={`取消修改${label}`} onPress={leave}>
               <Xmark size={22} color={colors.text} />
             </IconButton>
           ),

@@ -2,11 +2,12 @@ import {useQuery} from '@tanstack/react-query'
 import {useLocalSearchParams} from 'expo-router'
 import {type ReactNode, useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
-import {updateAbility} from '@/api/abilities'
+import {fetchAbility, updateAbility} from '@/api/abilities'
 import {keep} from '@/api/changed'
+import {failureText} from '@/api/failure-text'
 import {hasSavedAbilityCoordinates} from '@/api/offer-place'
 import {abilityQuery} from '@/api/queries/abilities'
-import type {Ability} from '@/api/schema/ability'
+import type {Ability, AbilityChanges} from '@/api/schema/ability'
 import {parseServiceRadiusKm} from '@/api/schema/publication'
 import {useBackToClose} from '@/platform/back'
 import {askToGiveUp} from '@/shell/ask-to-give-up'
@@ -29,16 +30,19 @@ const TITLE = '编辑能力集'
 export function AbilityManageScreen() {
   const {id} = useLocalSearchParams<{id: string}>()
   const ability = useQuery(abilityQuery(id))
-  // A later answer for the same offer must not overwrite what was edited meanwhile.
   if (ability.data) return <ManageForm key={ability.data.id} ability={ability.data} />
   return (
     <GlassScreen title={TITLE}>
-      <ListState query={ability} failed={{title: '能力集加载失败'}} />
+      <ListState query={ability} failed={{title: '能力集加载失败', line: failureText(ability.error)}} />
     </GlassScreen>
   )
 }
 
 type Form = ServicePlace & {title: string; content: string; teamId: string; pictures: ServicePictures}
+/** Only what was changed here. Everything else stays as it may have been changed on another phone. */
+type Edits = Partial<Omit<Form, 'pictures'>> & {
+  pictures: ((pictures: ServicePictures) => ServicePictures)[]
+}
 
 function formOf({title, content, location, latitude, longitude, publication}: Ability): Form {
   const {serviceRadiusMeters, teamId, imageUrl, mediaItems} = publication
@@ -60,41 +64,65 @@ function formOf({title, content, location, latitude, longitude, publication}: Ab
   }
 }
 
-function ManageForm({ability}: {ability: Ability}) {
-  const {colors, isDark} = useAppTheme()
-  const goBack = useGoBack()
-  const [saved] = useState(() => formOf(ability))
-  const [form, setForm] = useState(saved)
-  const [isUploading, setIsUploading] = useState(false)
-  const change = (changes: Partial<Form>) => setForm((form) => ({...form, ...changes}))
-  const {title, content, location, point, teamId, pictures} = form
-  const serviceRadiusMeters = parseServiceRadiusKm(form.radiusKm)
+function edited(ability: Ability, {pictures, ...changes}: Edits): Form {
+  const saved = formOf(ability)
+  return {...saved, ...changes, pictures: pictures.reduce((left, change) => change(left), saved.pictures)}
+}
 
-  const save = useAction('保存失败', async () => {
-    const {imageUrl, thumbnailUrl} = ability.publication
-    const answer = await updateAbility(ability.id, {
-      title,
-      content,
+function changesOf(ability: Ability, edits: Edits): AbilityChanges {
+  const {title, content, location, point, radiusKm, teamId, pictures} = edited(ability, edits)
+  const {publication} = ability
+  const isCardEdited = 'radiusKm' in edits || 'teamId' in edits || edits.pictures.length > 0
+  return {
+    ...('title' in edits && {title}),
+    ...('content' in edits && {content}),
+    ...('location' in edits && {
       location,
       latitude: point?.latitude ?? null,
       longitude: point?.longitude ?? null,
+    }),
+    ...(isCardEdited && {
       publication: {
-        ...ability.publication,
-        serviceRadiusMeters,
+        ...publication,
+        serviceRadiusMeters: parseServiceRadiusKm(radiusKm),
         teamId: teamId || undefined,
         imageUrl: pictures.cover || undefined,
         // The small picture belongs to the cover that it was made of.
-        thumbnailUrl: (pictures.cover === imageUrl && thumbnailUrl) || pictures.cover || undefined,
+        thumbnailUrl:
+          (pictures.cover === publication.imageUrl && publication.thumbnailUrl) ||
+          pictures.cover ||
+          undefined,
         mediaItems: pictures.items,
       },
-    })
+    }),
+  }
+}
+
+function ManageForm({ability}: {ability: Ability}) {
+  const {colors, isDark} = useAppTheme()
+  const goBack = useGoBack()
+  const [edits, setEdits] = useState<Edits>({pictures: []})
+  const [isUploading, setIsUploading] = useState(false)
+  const form = edited(ability, edits)
+  const {title, content, location, point, teamId, pictures} = form
+  const change = (changes: Partial<Omit<Form, 'pictures'>>) =>
+    setEdits((edits) => ({
+      ...edits,
+      // The words for a place and its point belong together.
+      ...('location' in changes && {point}),
+      ...changes,
+    }))
+  const serviceRadiusMeters = parseServiceRadiusKm(form.radiusKm)
+
+  const save = useAction('保存失败', async () => {
+    const answer = await updateAbility(ability.id, changesOf(await fetchAbility(ability.id), edits))
     await keep(abilityQuery(ability.id), answer, 'ability')
     goBack()
   })
   const isComplete = [title, content, location].every((text) => text.trim()) && serviceRadiusMeters
   const canSave = isComplete && !isUploading && !save.busy
 
-  const isEdited = JSON.stringify(form) !== JSON.stringify(saved)
+  const isEdited = JSON.stringify(form) !== JSON.stringify(formOf(ability))
   function leave() {
     if (save.busy) return
     if (!isEdited && !isUploading) return goBack()
@@ -140,7 +168,7 @@ function ManageForm({ability}: {ability: Ability}) {
     >
       <CoverCard
         pictures={pictures}
-        onChange={(next) => setForm((form) => ({...form, pictures: next(form.pictures)}))}
+        onChange={(next) => setEdits((edits) => ({...edits, pictures: [...edits.pictures, next]}))}
         onUploading={setIsUploading}
       />
       <EditCard>

@@ -5,8 +5,11 @@ import {Pressable, StyleSheet, Text, TextInput, type TextInputProps, View} from 
 import {createAbilityService} from '@/api/abilities'
 import {changed} from '@/api/changed'
 import {abilityQuery} from '@/api/queries/abilities'
+import {sendOnce} from '@/api/send-once'
 import {AbilityFullScreenEditor} from '@/features/offers/page/ability-full-screen-editor'
 import {useEditorColors} from '@/features/offers/page/editor-look'
+import {useBackToClose} from '@/platform/back'
+import {askToGiveUp} from '@/shell/ask-to-give-up'
 import {Button} from '@/shell/button'
 import {Chips} from '@/shell/chips'
 import {tellFailure} from '@/shell/dialog'
@@ -39,11 +42,16 @@ export function AddAbilityServiceScreen() {
       void ability.refetch()
     },
     async () => {
-      await createAbilityService(id, {title, duration, amount, categories: selected})
+      await sendOnce(`service ${id}`, {title, duration, amount, categories: selected}, (service, key) =>
+        createAbilityService(id, service, key),
+      )
       await changed('ability')
       goBack()
     },
   )
+  const isEdited = [title, duration, amount].some((text) => text.trim())
+  const leave = () => (isEdited ? askToGiveUp(goBack) : goBack())
+  useBackToClose(isEdited || save.busy, () => save.busy || leave())
   const isComplete = [title, duration, amount].every((text) => text.trim())
   const toggle = (name: string) =>
     setSelected(selected.includes(name) ? selected.filter((other) => other !== name) : [...selected, name])
@@ -58,7 +66,7 @@ export function AddAbilityServiceScreen() {
         </View>
       }
       busy={save.busy}
-      close={goBack}
+      close={leave}
       footer={
         <Button
           label={save.busy ? '保存中…' : '保存服务'}
