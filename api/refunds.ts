@@ -2,6 +2,7 @@ import {api} from './client'
 import {requireApiUrl} from './environment'
 import {path} from './path'
 import {postFile} from './post-file'
+import {onceFor} from './publish-payload'
 import {
   type RefundAction,
   refundAssetSchema,
@@ -17,8 +18,14 @@ export const fetchAbilityRefund = async (bookingId: string, refundId?: string) =
 export const requestAbilityRefund = async (bookingId: string, request: RefundRequest) =>
   refundCaseSchema.parse(await api.post(path`/ability-bookings/${bookingId}/refund`, request))
 
-export const supplementAbilityRefund = async (bookingId: string, supplement: RefundSupplement) =>
-  refundCaseSchema.parse(await api.post(path`/ability-bookings/${bookingId}/refund/supplements`, supplement))
+export const supplementAbilityRefund = async (
+  bookingId: string,
+  supplement: RefundSupplement,
+  key?: string,
+) =>
+  refundCaseSchema.parse(
+    await api.post(path`/ability-bookings/${bookingId}/refund/supplements`, supplement, onceFor(key)),
+  )
 
 export const actOnAbilityRefund = async (
   bookingId: string,
@@ -27,15 +34,14 @@ export const actOnAbilityRefund = async (
   version: number,
   refundId: string,
   assetIds: string[] = [],
+  key?: string,
 ) =>
   refundCaseSchema.parse(
-    await api.post(path`/ability-bookings/${bookingId}/refund/actions`, {
-      action,
-      note,
-      version,
-      refundId,
-      assetIds,
-    }),
+    await api.post(
+      path`/ability-bookings/${bookingId}/refund/actions`,
+      {action, note, version, refundId, assetIds},
+      onceFor(key),
+    ),
   )
 
 type EvidenceFile = {uri: string; mimeType: string; fileName: string}

@@ -18,6 +18,9 @@ type Kind =
 
 const waitingSchema = z.object({id: z.string(), kind: z.string(), recordId: z.string(), due: z.number()})
 
+/** How many times as long staff wait for what is still added to a case: a photo has to be chosen first. */
+const PATIENCE: Partial<Record<Kind, number>> = {'refund-case': 3}
+
 const FIRST_PAUSE_MS = 1000
 const LONGEST_PAUSE_MS = 10 * 60 * 1000
 
@@ -51,7 +54,7 @@ export function createSchedule(records: Records, reviewSeconds: number) {
     /** What is done when the time has come. It must look at the record's state: the user may have been faster. */
     handle: (kind: Kind, handler: (recordId: string) => void) => void handlers.set(kind, handler),
     /** Without a time of its own, it waits as long as staff would take to decide. */
-    add: (kind: Kind, recordId: string, due = Date.now() + reviewSeconds * 1000) =>
+    add: (kind: Kind, recordId: string, due = Date.now() + reviewSeconds * 1000 * (PATIENCE[kind] ?? 1)) =>
       void waiting.put({id: `${kind} ${recordId}`, kind, recordId, due}),
     close: () => clearInterval(clock),
   }

@@ -22,6 +22,9 @@ export const refundReasonLabels: Record<RefundReason, string> = {
 export const MAX_REFUND_IMAGES = 6
 export const MAX_REFUND_VIDEOS = 1
 const MEGABYTE = 1024 * 1024
+const MAX_BYTES = {image: 10 * MEGABYTE, video: 50 * MEGABYTE}
+export const MAX_REFUND_FILE_BYTES = MAX_BYTES.video
+export const REFUND_VIDEO_TOO_LARGE = '视频不能超过50MB'
 const MAX_VIDEO_MS = 60000
 
 /** An amount as typed, in whole hundredths. Nothing when it is no amount; zero is one. */
@@ -54,9 +57,9 @@ export function refundFormError({pending, note, request, reasonType}: RefundForm
 }
 
 export function refundFileSizeError(mediaType: 'image' | 'video', size: number): string | undefined {
-  const isImage = mediaType === 'image'
   if (!Number.isFinite(size) || size <= 0) return '无法读取文件大小，请重新选择'
-  if (size > (isImage ? 10 : 50) * MEGABYTE) return isImage ? '单张图片不能超过10MB' : '视频不能超过50MB'
+  if (size > MAX_BYTES[mediaType])
+    return mediaType === 'image' ? '单张图片不能超过10MB' : REFUND_VIDEO_TOO_LARGE
 }
 
 export function refundMediaError(

@@ -75,7 +75,7 @@ function readForm(body: ReadableStream<Uint8Array>, boundary: string) {
 export async function receiveFile(
   {headers, body}: Request,
   target: string,
-  {position = 0, limit = Infinity} = {},
+  {position = 0, limit = Infinity, tooLong = '文件的大小不对，请重新选择文件。'} = {},
 ) {
   const [, quoted, plain] = /boundary=(?:"([^"]+)"|([^;\s]+))/i.exec(headers.get('content-type') ?? '') ?? []
   const boundary = quoted ?? plain
@@ -87,7 +87,7 @@ export async function receiveFile(
   let size = 0
 
   async function write(bytes: Buffer) {
-    if (size + bytes.length > limit) refuse(400, '文件的大小不对，请重新选择文件。')
+    if (size + bytes.length > limit) refuse(400, tooLong)
     for (let written = 0; written < bytes.length;) {
       const {bytesWritten} = await file.write(bytes, written, bytes.length - written, position + size)
       written += bytesWritten

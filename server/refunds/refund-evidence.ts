@@ -3,7 +3,13 @@ import {mkdirSync, rmSync} from 'node:fs'
 import path from 'node:path'
 import {z} from 'zod'
 import {type RefundAsset, refundAssetSchema} from '@/api/schema/refund'
-import {MAX_REFUND_IMAGES, MAX_REFUND_VIDEOS, refundFileSizeError} from '@/api/schema/refund-rules'
+import {
+  MAX_REFUND_FILE_BYTES,
+  MAX_REFUND_IMAGES,
+  MAX_REFUND_VIDEOS,
+  REFUND_VIDEO_TOO_LARGE,
+  refundFileSizeError,
+} from '@/api/schema/refund-rules'
 import type {Account} from '@/server/accounts/accounts'
 import {bookingOf} from '@/server/bookings/booking-records'
 import {receiveFile} from '@/server/media/receive-file'
@@ -11,6 +17,7 @@ import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {staticFiles} from '@/server/static-files'
+import {openRefunds} from './refund-records'
 
 const storedAssetSchema = refundAssetSchema.extend({
   bookingId: z.string(),
@@ -22,6 +29,8 @@ const storedAssetSchema = refundAssetSchema.extend({
 const openRefundAssets = (records: Records) => records.collection('refund-assets', storedAssetSchema)
 
 const TYPES = /^(image)\/(?:jpe?g|png|webp|gif|heic|heif)$|^(video)\/(?:mp4|quicktime|webm|3gpp|x-m4v)$/
+/** As long as a phone tries to send one file. */
+const UPLOAD_MS = 180000
 const limits = {image: MAX_REFUND_IMAGES, video: MAX_REFUND_VIDEOS}
 
 export function createRefundEvidence(records: Records) {
@@ -30,14 +39,16 @@ export function createRefundEvidence(records: Records) {
     ids.flatMap((id) => assets.get(id) ?? []).map((asset) => refundAssetSchema.parse(asset))
   return {
     of,
-    /** Hands in a party's drafts beside what the refund has already, and answers their ids. */
+    /** Hands in a party's drafts beside what the refund has already, and answers the ids that are new to it. */
     attach(user: Account, bookingId: string, ids: string[], before: string[]) {
-      const drafts = [...new Set(ids)].map((id) => {
-        const asset = assets.get(id)
-        if (asset?.uploaderId !== user.id || asset.bookingId !== bookingId || asset.attached)
-          refuse(404, '有凭证已失效，请删除后重新上传。')
-        return asset
-      })
+      const drafts = [...new Set(ids)]
+        .filter((id) => !before.includes(id))
+        .map((id) => {
+          const asset = assets.get(id)
+          if (asset?.uploaderId !== user.id || asset.bookingId !== bookingId || asset.attached)
+            refuse(404, '有凭证已失效，请删除后重新上传。')
+          return asset
+        })
       const own = [...of(before), ...drafts].filter(({uploaderId}) => uploaderId === user.id)
       for (const type of ['image', 'video'] as const)
         if (own.filter(({mediaType}) => mediaType === type).length > limits[type])
@@ -49,7 +60,7 @@ export function createRefundEvidence(records: Records) {
 }
 
 /** Evidence lies apart from public media: only the two parties get it, each time with their token. */
-export function refundEvidenceRoutes({on, records, settings}: Server) {
+export function refundEvidenceRoutes({on, records, settings, schedule}: Server) {
   const folder = path.resolve(settings.dataDir, 'evidence')
   mkdirSync(folder, {recursive: true})
   const assets = openRefundAssets(records)
@@ -67,8 +78,15 @@ export function refundEvidenceRoutes({on, records, settings}: Server) {
     const booking = bookingOf(records, user, context.req.param('id'))
     const id = randomUUID()
     const target = path.join(folder, id)
+    // The platform doesn't decide while evidence is on its way, and waits anew for what is said about it.
+    const [refund] = openRefunds(records).newest(({bookingId}) => bookingId === booking.id)
+    const wait = (due?: number) => refund && schedule.add('refund-case', refund.id, due)
+    wait(Date.now() + UPLOAD_MS)
     try {
-      const {type, size} = await receiveFile(context.req.raw, target)
+      const {type, size} = await receiveFile(context.req.raw, target, {
+        limit: MAX_REFUND_FILE_BYTES,
+        tooLong: REFUND_VIDEO_TOO_LARGE,
+      })
       const [, image, video] = TYPES.exec(type) ?? []
       const mediaType = refundAssetSchema.shape.mediaType.safeParse(image ?? video).data
       if (!mediaType) refuse(400, '凭证只能是照片或视频。')
@@ -79,6 +97,8 @@ export function refundEvidenceRoutes({on, records, settings}: Server) {
     } catch (error) {
       rmSync(target, {force: true})
       throw error
+    } finally {
+      wait()
     }
   })
 

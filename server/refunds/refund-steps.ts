@@ -33,7 +33,8 @@ export function createRefundSteps({records, schedule}: Foundation) {
       assetIds: [...refund.assetIds, ...assetIds],
       events: [...refund.events, {actorRole, action, note, status: next, createdAt: now}],
     })
-    if (status === 'platform_review') schedule.add('refund-case', refund.id)
+    // Whoever adds to a case is heard before it is decided.
+    if (next === 'platform_review') schedule.add('refund-case', refund.id)
 
     const booking = bookingOf(refund)
     const {refunded, refundable} = amountsOf(booking, historyOf(booking))

@@ -20,7 +20,14 @@ import {cacheFile, writeFile} from '@/platform/files'
 import {shanghaiDay} from '@/api/schema/times'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
-useLocalServer()
+const REVIEW_SECONDS = 60
+useLocalServer({reviewSeconds: REVIEW_SECONDS})
+
+const now = Date.now
+let ahead = 0
+const goOn = (seconds: number) => (ahead += seconds * 1000)
+beforeEach(() => jest.spyOn(Date, 'now').mockImplementation(() => now() + ahead))
+afterAll(() => jest.restoreAllMocks())
 
 const NOTE = '师傅没有按约定的时间过来，耽误了半天。'
 let keys = 0
@@ -76,8 +83,8 @@ async function upload(bookingId: string, mimeType = 'image/jpeg') {
   return uploadRefundAsset(bookingId, {uri, mimeType, fileName: 'evidence.jpg'})
 }
 
-/** The platform decides a moment after it was asked. */
 async function decided(bookingId: string) {
+  goOn(5 * REVIEW_SECONDS)
   for (let tries = 0; tries < 40; tries++) {
     const {refundStatus} = await fetchAbilityBooking(bookingId)
     if (refundStatus !== 'platform_review') return refundStatus
@@ -132,17 +139,24 @@ test('a rejected refund goes to the platform, which weighs the evidence', async 
   const rejected = shownIn(await actOnAbilityRefund(id, 'reject', NOTE, first.version, first.id))
 
   await actAs('demo2')
+  const asked = await actOnAbilityRefund(id, 'escalate', '请平台看看照片', rejected.version, first.id)
+  // The photo takes its time, and so does what is written about it.
+  goOn(2 * REVIEW_SECONDS)
   const photo = await upload(id)
-  const supplemented = await supplementAbilityRefund(id, {
+  goOn(2 * REVIEW_SECONDS)
+  await new Promise((resolve) => setTimeout(resolve, 700))
+  const supplement = {
     refundId: first.id,
     note: NOTE,
-    version: rejected.version,
+    version: shownIn(asked).version,
     assetIds: [photo.id],
     messageIds: [],
-  })
+  }
+  const supplemented = await supplementAbilityRefund(id, supplement, 'supplement')
   expect(supplemented.evidence).toEqual([photo])
-  const {version} = shownIn(supplemented)
-  await actOnAbilityRefund(id, 'escalate', '请平台看看照片', version, first.id)
+  expect(await supplementAbilityRefund(id, supplement, 'supplement')).toEqual(supplemented)
+  const more = {...supplement, version: shownIn(supplemented).version, note: `${NOTE}响声还在。`}
+  expect((await supplementAbilityRefund(id, more, 'more')).evidence).toEqual([photo])
   expect(await decided(id)).toBe('refunded')
   await expect(actOnAbilityBooking(id, 'complete')).rejects.toMatchObject({status: 409})
 })
@@ -150,13 +164,9 @@ test('a rejected refund goes to the platform, which weighs the evidence', async 
 test('a refund that nobody answers in time passes to the platform', async () => {
   const id = await confirmedBooking()
   await requestAbilityRefund(id, request({reasonType: 'personal'}))
-  const twoDaysOn = Date.now() + 48 * 60 * 60 * 1000
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(twoDaysOn)
-  for (let tries = 0; tries < 40; tries++) {
-    await new Promise((resolve) => setTimeout(resolve, 100))
-    if ((await fetchAbilityBooking(id)).refundStatus === 'denied') break
-  }
-  clock.mockRestore()
+  goOn(48 * 60 * 60)
+  await new Promise((resolve) => setTimeout(resolve, 700))
+  expect(await decided(id)).toBe('denied')
   const {refund, events, eligibility} = await fetchAbilityRefund(id)
   expect(refund?.status).toBe('denied')
   expect(events.map(({action}) => action)).toEqual(['request', 'timeout', 'deny'])

@@ -76,7 +76,7 @@ test('agreeing means the refund that the question named, and tells what has chan
   press('同意退款')
   await screen.findByText('退款状态刚刚有变化。')
   press('好')
-  expect(actOnAbilityRefund).toHaveBeenCalledWith('b1', 'approve', '', 1, 'r1')
+  expect(actOnAbilityRefund).toHaveBeenCalledWith('b1', 'approve', '', 1, 'r1', [], expect.any(String))
   await waitFor(() => screen.getByText(/95\.00/))
 })
 

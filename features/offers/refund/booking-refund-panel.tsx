@@ -8,6 +8,7 @@ import {refundQuery} from '@/api/queries/refunds'
 import {actOnAbilityRefund} from '@/api/refunds'
 import type {AbilityBooking} from '@/api/schema/booking'
 import type {RefundAsset, RefundRecord} from '@/api/schema/refund'
+import {sendOnce} from '@/api/send-once'
 import {useAuth} from '@/api/session'
 import {AbilitySheet} from '@/shell/ability-sheet'
 import {BookingCard} from './booking-card'
@@ -98,7 +99,9 @@ export function BookingRefundPanel(props: BookingRefundPanelProps) {
     void keep(refundQuery(booking.id), answer, 'booking')
   })
   const reply = useAction(tell, async (action: 'approve' | 'received', {id, version}: RefundRecord) => {
-    const answer = await actOnAbilityRefund(booking.id, action, '', version, id)
+    const answer = await sendOnce(`refund-${action} ${id}`, {version}, ({version}, key) =>
+      actOnAbilityRefund(booking.id, action, '', version, id, [], key),
+    )
     showLatest()
     void keep(refundQuery(booking.id), answer, 'booking')
   })

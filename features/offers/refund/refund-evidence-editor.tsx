@@ -69,6 +69,7 @@ export function RefundEvidenceEditor({evidence, attached = [], disabled}: Refund
           item={item}
           number={index + 1}
           evidence={evidence}
+          attached={attached}
           disabled={disabled}
           onPreview={() => setPreviewed(item)}
         />
@@ -81,11 +82,12 @@ type EvidenceRowProps = {
   item: RefundEvidenceItem
   number: number
   evidence: RefundEvidence
+  attached: RefundAsset[]
   disabled: boolean
   onPreview: () => void
 }
 
-function EvidenceRow({item, number, evidence, disabled, onPreview}: EvidenceRowProps) {
+function EvidenceRow({item, number, evidence, attached, disabled, onPreview}: EvidenceRowProps) {
   const {colors} = useAppTheme()
   const hasFailed = item.status === 'failed'
   return (
@@ -113,7 +115,7 @@ function EvidenceRow({item, number, evidence, disabled, onPreview}: EvidenceRowP
           <RowButton
             label="删除"
             disabled={disabled || evidence.isRemoving}
-            onPress={() => void evidence.remove(item)}
+            onPress={() => void evidence.remove(item, attached)}
           />
         </View>
       </View>

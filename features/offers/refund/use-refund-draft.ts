@@ -1,8 +1,8 @@
 import {useState} from 'react'
 import {actOnAbilityRefund, requestAbilityRefund, supplementAbilityRefund} from '@/api/refunds'
-import {newId} from '@/api/schema/new-id'
-import type {RefundAction, RefundRecord} from '@/api/schema/refund'
+import type {RefundRecord} from '@/api/schema/refund'
 import {refundAmountError, refundFormError, type RefundReason} from '@/api/schema/refund-rules'
+import {sendOnce} from '@/api/send-once'
 import {useRefundEvidence} from './use-refund-evidence'
 
 /** What is written down before it is sent; the other steps only want a yes. */
@@ -14,15 +14,9 @@ type Draft = {
   amount?: string
   note: string
   reasonType: RefundReason | ''
-  /** The same for every try of one request, so that it is made only once. */
-  requestKey: string
 }
 
-const emptyDraft = (): Draft => ({
-  note: '',
-  reasonType: '',
-  requestKey: newId('refund'),
-})
+const emptyDraft: Draft = {note: '', reasonType: ''}
 
 export type RefundDraft = ReturnType<typeof useRefundDraft>
 
@@ -30,7 +24,7 @@ export type RefundDraft = ReturnType<typeof useRefundDraft>
 export function useRefundDraft(bookingId: string, refundable: string) {
   const [draft, setDraft] = useState(emptyDraft)
   const evidence = useRefundEvidence(bookingId)
-  const {amount = refundable, note, reasonType, requestKey} = draft
+  const {amount = refundable, note, reasonType} = draft
   const text = note.trim()
 
   function errorOf({kind}: RefundForm) {
@@ -47,22 +41,28 @@ export function useRefundDraft(bookingId: string, refundable: string) {
     if (form.kind === 'request') {
       if (!reasonType) throw new Error('请选择退款原因')
       const wantsEvidence = reasonType === 'incomplete' || reasonType === 'quality'
-      return requestAbilityRefund(bookingId, {
+      const request = {
         amount: amount.trim(),
         reason: text,
-        requestKey,
         reasonType,
         noEvidenceNote: wantsEvidence && !assetIds.length ? text : '',
         assetIds,
         messageIds: [],
         platformHelp,
-      })
+      }
+      return sendOnce(`refund ${bookingId}`, request, (request, requestKey) =>
+        requestAbilityRefund(bookingId, {...request, requestKey}),
+      )
     }
+    // The version grows with what was sent, so it is no part of what tells one reply from another.
+    const {kind} = form
     const {id, version} = form.refund
-    if (form.kind === 'supplement')
-      return supplementAbilityRefund(bookingId, {refundId: id, note: text, version, assetIds, messageIds: []})
-    const action: RefundAction = form.kind
-    return actOnAbilityRefund(bookingId, action, text, version, id, action === 'reject' ? assetIds : [])
+    const reply = {kind, note: text, assetIds: kind === 'escalate' ? [] : assetIds}
+    return sendOnce(`refund-reply ${id}`, reply, ({note, assetIds}, key) =>
+      kind === 'supplement'
+        ? supplementAbilityRefund(bookingId, {refundId: id, note, version, assetIds, messageIds: []}, key)
+        : actOnAbilityRefund(bookingId, kind, note, version, id, assetIds, key),
+    )
   }
 
   return {
@@ -75,7 +75,7 @@ export function useRefundDraft(bookingId: string, refundable: string) {
     send,
     sent() {
       evidence.handedIn()
-      setDraft(emptyDraft())
+      setDraft(emptyDraft)
     },
   }
 }

@@ -98,8 +98,11 @@ export function useRefundEvidence(bookingId: string) {
     },
   )
 
-  const removal = useAction('删除失败', async ({key, asset, uri}: RefundEvidenceItem) => {
-    if (asset) await deleteRefundDraftAsset(bookingId, asset.id)
+  const removal = useAction('删除失败', async (item: RefundEvidenceItem, attached: RefundAsset[]) => {
+    const {key, asset, uri} = item
+    // What was handed in without an answer belongs to the refund, and only leaves the form.
+    const isDraft = asset && !attached.some(({id}) => id === asset.id)
+    if (isDraft) await deleteRefundDraftAsset(bookingId, asset.id)
     uploads.current.get(key)?.abort()
     setItems((all) => all.filter((item) => item.key !== key))
     discardMedia(uri)
