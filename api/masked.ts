@@ -1,4 +1,4 @@
-const SECRET = /token|ticket|password|secret|authorization|code$|idcard/i
+const SECRET = /token|ticket|password|secret|authorization|code$|idcard|realname/i
 
 /** A copy for the log: texts under a secret name are replaced, deep inside too. */
 export function masked(value: unknown): unknown {

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {NotificationSettingsScreen as default} from '@/features/people/settings/notification-settings-screen'

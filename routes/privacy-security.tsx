@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {PrivacySecurityScreen as default} from '@/features/people/settings/privacy-security-screen'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {VerificationScreen as default} from '@/features/people/settings/verification-screen'

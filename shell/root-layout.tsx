@@ -14,7 +14,9 @@ import {KeyboardProvider} from '@/platform/keyboard'
 import {DialogHost} from './dialog'
 import {inItsTime} from './in-its-time'
 import {ProgressHost} from './progress'
+import {lockAtStart, useAppLock} from '@/shell/start/app-lock'
 import {ErrorScreen} from '@/shell/start/error-screen'
+import {LockScreen} from '@/shell/start/lock-screen'
 import '@/shell/start/numeral-font'
 import {openRoutes, signedInRoutes, signedOutRoutes} from '@/shell/start/route-table'
 import {nativeStackScreenOptions} from '@/shell/start/screen-presets'
@@ -36,6 +38,7 @@ export const unstable_settings = {initialRouteName: '(tabs)', screenErrorBoundar
 async function start() {
   await loadFiles()
   useChatBackground.getState().hydrate()
+  await lockAtStart()
   await useAuth.getState().bootstrap()
 }
 
@@ -43,6 +46,7 @@ export function RootLayout() {
   const {isDark, colors} = useAppTheme()
   const initialized = useAuth((state) => state.initialized)
   const userId = useAuth((state) => state.user?.id)
+  const isLocked = useAppLock((state) => state.isLocked)
 
   useEffect(() => void start(), [])
 
@@ -53,9 +57,15 @@ export function RootLayout() {
         <QueryClientProvider client={queryClient}>
           <ThemeProvider value={navigationTheme(isDark, colors)}>
             <StatusBar style="auto" />
-            <RootStack signedIn={userId !== undefined} />
-            {/* Anew for each person: an emptied cache tells no mounted view that somebody else is there. */}
-            {userId !== undefined && <AboveScreens key={userId} />}
+            {isLocked && userId !== undefined ? (
+              <LockScreen />
+            ) : (
+              <>
+                <RootStack signedIn={userId !== undefined} />
+                {/* Anew for each person: an emptied cache tells no mounted view that somebody else is there. */}
+                {userId !== undefined && <AboveScreens key={userId} />}
+              </>
+            )}
             <ProgressHost />
             <DialogHost />
           </ThemeProvider>

@@ -3,11 +3,16 @@ import {renderRouter} from 'expo-router/testing-library'
 import {readdirSync} from 'node:fs'
 import path from 'node:path'
 import {fetchMe, loginWithPassword} from '@/api/account'
+import {useAuth} from '@/api/session'
+import {confirmOwner, hasPhoneLock} from '@/platform/phone-lock'
+import {readSecure} from '@/platform/secure-store'
 import {openRoutes, signedInRoutes, signedOutRoutes, tabRoutes} from '@/shell/start/route-table'
 
 // The router's own stand-in for reanimated lacks what the app uses; the real one works in tests.
 jest.mock('expo-router/build/testing-library/mocks', () => ({}))
 jest.mock('@/api/account')
+jest.mock('@/platform/phone-lock')
+jest.mock('@/platform/secure-store')
 jest.mock('@/api/icon-config', () => ({fetchAppIconConfig: async () => ({})}))
 
 const routesFolder = path.join(__dirname, '../routes')
@@ -42,4 +47,25 @@ test('a person starts signed out, signs in and sees five tabs', async () => {
   for (const name of ['动态', '发布', '我的']) expect(screen.getByRole('tab', {name})).not.toBeSelected()
   fireEvent.press(screen.getByRole('tab', {name: '消息'}))
   expect(screen.getByRole('tab', {name: '消息'})).toBeSelected()
+})
+
+test('a locked app shows nothing of the account until the phone knows its owner', async () => {
+  const user = {id: 'demo1', nickname: '赵建国', status: 'active'}
+  const kept: Record<string, string> = {
+    'settings.privacy': JSON.stringify({visible: true, biometric: true}),
+    'tolvane.accessToken': 'token',
+    'tolvane.user': JSON.stringify(user),
+  }
+  jest.mocked(readSecure).mockImplementation(async (key) => kept[key] ?? null)
+  jest.mocked(fetchMe).mockResolvedValue(user)
+  jest.mocked(hasPhoneLock).mockResolvedValue(true)
+  let confirm = (_: boolean) => {}
+  jest.mocked(confirmOwner).mockReturnValue(new Promise((resolve) => (confirm = resolve)))
+  useAuth.setState({user: null, initialized: false})
+  renderRouter(routesFolder)
+
+  await screen.findByText('Ruvelo 已锁定')
+  expect(screen.queryByRole('tab')).toBeNull()
+  await act(async () => confirm(true))
+  expect(screen.getByRole('tab', {name: '探索'})).toBeSelected()
 })

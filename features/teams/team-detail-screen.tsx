@@ -11,8 +11,8 @@ import {GlassScreen} from '@/shell/glass-screen'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/page-column'
 import {Section} from '@/shell/rows'
+import {SwitchRow} from '@/shell/switch-row'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
-import {Toggle} from '@/shell/toggle'
 import {useAction} from '@/shell/use-action'
 import {useFresh} from '@/shell/use-fresh'
 import {useGoBack} from '@/shell/use-go-back'
@@ -216,22 +216,14 @@ function TeamSettings({team: {id, isPublic, isOwner}}: {team: Team}) {
   return (
     <Section title="团队设置">
       {isOwner && (
-        <View style={[styles.row, styles.listed]}>
-          <SymbolView name={isPublic ? 'globe' : 'lock.fill'} size={22} tintColor={colors.secondaryText} />
-          <View style={styles.words}>
-            <Text style={[type(17), {color: colors.text}]}>公开团队</Text>
-            <Text style={[type(14), {color: colors.secondaryText}]}>
-              {isPublic ? '其他用户可查看并通过团队号加入' : '仅受邀成员可以加入团队'}
-            </Text>
-          </View>
-          <Toggle
-            label="公开团队"
-            value={isPublic}
-            disabled={setPublic.busy}
-            onChange={(isPublic) => void setPublic.run(isPublic)}
-            fill={semanticColors.contract.light}
-          />
-        </View>
+        <SwitchRow
+          icon={isPublic ? 'globe' : 'lock.fill'}
+          label="公开团队"
+          line={isPublic ? '其他用户可查看并通过团队号加入' : '仅受邀成员可以加入团队'}
+          value={isPublic}
+          disabled={setPublic.busy}
+          onChange={(isPublic) => void setPublic.run(isPublic)}
+        />
       )}
       <Pressable
         accessibilityRole="button"

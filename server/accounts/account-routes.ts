@@ -1,5 +1,5 @@
 import {z} from 'zod'
-import {userProfileSchema} from '@/api/schema/user'
+import {identitySchema, userProfileSchema} from '@/api/schema/user'
 import {refuse} from '@/server/refusal'
 import {bodyOf} from '@/server/routes'
 import type {Server} from '@/server/server'
@@ -17,7 +17,13 @@ const account = z
 /** What people may change about themselves. The phone is what they sign in with, which takes a code. */
 const changesSchema = userProfileSchema
   .omit({id: true, status: true, phone: true})
-  .extend({nickname, account, helperTags: z.string().max(500, '擅长的手艺最多 500 个字。').nullish()})
+  .extend({
+    nickname,
+    account,
+    helperTags: z.string().max(500, '擅长的手艺最多 500 个字。').nullish(),
+    realName: identitySchema.shape.realName.nullish(),
+    idCardNo: identitySchema.shape.idCardNo.nullish(),
+  })
   .partial()
 
 export function accountRoutes({on, signIn, records}: Server) {

@@ -1,9 +1,13 @@
 import {z} from 'zod'
-import {userProfileSchema} from '@/api/schema/user'
+import {maskedIdCardNo, userProfileSchema} from '@/api/schema/user'
 import type {Records} from '@/server/records'
 
 /** A person as the server keeps them: the own profile and what it takes to sign in. */
-const accountSchema = userProfileSchema.extend({passwordHash: z.string().optional()})
+const accountSchema = userProfileSchema.extend({
+  passwordHash: z.string().optional(),
+  // Nobody needs the whole number again, so it is never kept.
+  idCardNo: z.string().transform(maskedIdCardNo).nullish(),
+})
 export type Account = z.infer<typeof accountSchema>
 
 /** Leaves out what only the server may know. */
@@ -11,6 +15,10 @@ export const ownProfile = (account: Account) => userProfileSchema.parse(account)
 
 /** Whether a person can answer for themselves. Nobody can sign in as the other neighbours of the demo village. */
 export const canSignIn = ({passwordHash, phone}: Account) => Boolean(passwordHash || phone)
+
+/** Whether somebody lets others know more than the name. */
+export const showsProfile = (person: Account, viewer: Account) =>
+  person.profileVisible !== false || person.id === viewer.id
 
 export function createAccounts(records: Records) {
   const accounts = records.collection('accounts', accountSchema)

@@ -58,6 +58,16 @@ test('a new account name is what one signs in with, unless a neighbour has it', 
   expect(useAuth.getState().user).toMatchObject({id: 'demo3', account: 'chen.lei', phone: '13800000003'})
 })
 
+test('an identity is checked, and its number is never told again', async () => {
+  await enter('demo2')
+  const realName = '李秀兰'
+  for (const wrong of ['x', '1403241965041200', '1403**********002X'])
+    await expect(updateMyProfile({realName, idCardNo: wrong})).rejects.toMatchObject({status: 400})
+  const saved = await updateMyProfile({realName, idCardNo: '14032419650412002x'})
+  expect(saved).toMatchObject({realName, idCardNo: '1403**********002X'})
+  expect(await updateMyProfile({profileNote: '掌勺'})).toMatchObject({idCardNo: '1403**********002X'})
+})
+
 test('calls that meet an expired token together wait for one renewal', async () => {
   await expireAccess()
   const answers = await Promise.all([fetchMe(), fetchMe(), fetchMe()])

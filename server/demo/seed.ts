@@ -60,6 +60,7 @@ function seedPeople({settings, accounts}: Server) {
       ...(canSignIn && {account: person.id, phone: `1380000000${index + 1}`, passwordHash}),
       avatarUrl: picture(`portrait-${String(index + 1).padStart(2, '0')}`),
       coverUrl: cover && picture(cover),
+      ...(person.id === 'demo3' && {realName: person.nickname, idCardNo: '140324195803120018'}),
     })
   }
 }

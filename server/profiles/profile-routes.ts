@@ -1,7 +1,7 @@
 import type {FulfillmentRecord, PublicProfile} from '@/api/schema/public-profile'
 import {serviceRatingOf} from '@/server/abilities/ability-reviews'
 import {openAbilities, type StoredAbility} from '@/server/abilities/ability-rules'
-import type {Account} from '@/server/accounts/accounts'
+import {type Account, showsProfile} from '@/server/accounts/accounts'
 import {openBookings} from '@/server/bookings/booking-records'
 import {openContracts, type StoredContract} from '@/server/jobs/contract-rules'
 import {openTasks, type StoredTask} from '@/server/jobs/task-rules'
@@ -26,10 +26,12 @@ export function profileRoutes(server: Server) {
       nickname: person.nickname,
       avatarUrl: person.avatarUrl,
       coverUrl: person.coverUrl,
-      homeLocation: person.homeLocation,
-      countyName: person.countyName,
-      helperTags: person.helperTags,
-      profileNote: person.profileNote,
+      ...(showsProfile(person, user) && {
+        homeLocation: person.homeLocation,
+        countyName: person.countyName,
+        helperTags: person.helperTags,
+        profileNote: person.profileNote,
+      }),
       following: follows.isFollowing(user.id, person.id),
       ...follows.countsOf(person.id),
       ...serviceRatingOf(records, person.id),

@@ -1,6 +1,7 @@
-import {registerAccount} from '@/api/account'
+import {registerAccount, updateMyProfile} from '@/api/account'
 import {fetchFavorites, setFavorite} from '@/api/favorites'
 import {toggleFollow} from '@/api/follows'
+import {fetchPublicMachineryProfile} from '@/api/machinery'
 import {fetchPublicFulfillmentRecords, fetchPublicProfile} from '@/api/profiles'
 import {activitiesQuery} from '@/api/queries/activities'
 import {setFollowing} from '@/api/queries/people'
@@ -44,6 +45,23 @@ test('whoever is followed shows so in every cached post of theirs', async () => 
   expect((await fetchPublicProfile(authorId)).following).toBe(true)
   const after = queryClient.getQueryData(key)
   expect(after).toEqual(posts.map((post) => (post.userId === authorId ? {...post, followed: true} : post)))
+})
+
+test('whoever hides the own profile is a mere name to others', async () => {
+  await actAs('demo1')
+  await updateMyProfile({profileVisible: false})
+  const own = await fetchPublicProfile('demo1')
+  expect(own.homeLocation).toBeTruthy()
+  await actAs('demo2')
+  const seen = await fetchPublicProfile('demo1')
+  expect(seen.nickname).toBe(own.nickname)
+  for (const hidden of ['homeLocation', 'countyName', 'helperTags', 'profileNote'])
+    expect(seen).not.toHaveProperty(hidden)
+  expect(await fetchPublicMachineryProfile('demo1')).toBeNull()
+  await actAs('demo1')
+  await updateMyProfile({profileVisible: true})
+  await actAs('demo2')
+  expect(await fetchPublicMachineryProfile('demo1')).not.toBeNull()
 })
 
 test('a job stands in the records of both sides', async () => {

@@ -2,6 +2,7 @@ import {useQuery} from '@tanstack/react-query'
 import {type Href, useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {korviBeansQuery, walletQuery} from '@/api/queries/money'
+import {isVerified} from '@/api/schema/user'
 import {useAuth} from '@/api/session'
 import {Button} from '@/shell/button'
 import {showDialog, tellFailure} from '@/shell/dialog'
@@ -91,7 +92,7 @@ export function SettingsScreen() {
           },
           {
             title: '身份认证',
-            detail: user?.realName && user.idCardNo ? '已认证' : '未认证',
+            detail: isVerified(user) ? '已认证' : '未认证',
             slot: 'verification',
             icon: 'checkmark.seal.fill',
             href: '/verification',

@@ -1,0 +1,65 @@
+import {useEffect, useState} from 'react'
+import {StyleSheet, Text} from 'react-native'
+import {readSecure, writeSecure} from '@/platform/secure-store'
+import {tellFailure} from '@/shell/dialog'
+import {GlassScreen} from '@/shell/glass-screen'
+import {pageColumn} from '@/shell/page-column'
+import {Section} from '@/shell/rows'
+import {SwitchRow} from '@/shell/switch-row'
+import {type, useAppTheme} from '@/shell/theme'
+
+const KEY = 'settings.notifications'
+const defaults = {messages: true, tasks: true, marketing: false}
+type Choices = typeof defaults
+
+const rows = [
+  {name: 'messages', label: '消息通知', line: '新消息、互动和系统提醒', icon: 'message.fill'},
+  {name: 'tasks', label: '任务与合约', line: '任务状态、匹配和履约更新', icon: 'checkmark.circle.fill'},
+  {name: 'marketing', label: '活动与推荐', line: '平台活动和个性化内容推荐', icon: 'sparkles'},
+] as const
+
+/** What this version doesn't know is kept for the one that wrote it. */
+async function readChoices(): Promise<Choices> {
+  try {
+    return {...defaults, ...JSON.parse((await readSecure(KEY)) ?? '{}')}
+  } catch {
+    return defaults
+  }
+}
+
+export function NotificationSettingsScreen() {
+  const {colors} = useAppTheme()
+  const [choices, setChoices] = useState<Choices>()
+  useEffect(() => void readChoices().then(setChoices), [])
+
+  function choose(choices: Choices) {
+    setChoices(choices)
+    writeSecure(KEY, JSON.stringify(choices)).catch((error: unknown) => tellFailure('设置没有保存', error))
+  }
+
+  return (
+    <GlassScreen
+      title="通知设置"
+      topSpacing={16}
+      backgroundColor={colors.elevated}
+      contentContainerStyle={styles.content}
+    >
+      <Text style={[type(16), {color: colors.secondaryText}]}>
+        选择你希望收到的提醒，重要的安全通知不会被关闭。
+      </Text>
+      <Section>
+        {rows.map(({name, ...row}) => (
+          <SwitchRow
+            key={name}
+            {...row}
+            value={(choices ?? defaults)[name]}
+            disabled={!choices}
+            onChange={() => choices && choose({...choices, [name]: !choices[name]})}
+          />
+        ))}
+      </Section>
+    </GlassScreen>
+  )
+}
+
+const styles = StyleSheet.create({content: {...pageColumn, paddingHorizontal: 16, gap: 16}})

@@ -1,0 +1,46 @@
+import {SplashScreen} from 'expo-router'
+import {useEffect, useEffectEvent} from 'react'
+import {Image, StyleSheet, Text, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {useAuth} from '@/api/session'
+import {askFirst} from '@/shell/ask-first'
+import {Button} from '@/shell/button'
+import {TextButton} from '@/shell/text-button'
+import {type, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {unlock} from './app-lock'
+
+/** Stands before everything of the account until the phone knows its owner. */
+export function LockScreen() {
+  const {colors} = useAppTheme()
+  const {bottom} = useSafeAreaInsets()
+  const {busy, run} = useAction('解锁失败', unlock)
+  const logout = useAction('退出登录失败', () => useAuth.getState().logout())
+  const begin = useEffectEvent(() => {
+    SplashScreen.hide()
+    void run()
+  })
+  useEffect(() => begin(), [])
+  const askToLeave = () =>
+    askFirst({title: '退出登录', message: '确定要退出当前账号吗？', yes: '退出登录'}, () => void logout.run())
+  return (
+    <View style={[styles.page, {backgroundColor: colors.background, paddingBottom: bottom + 24}]}>
+      <View style={styles.brand}>
+        <Image source={require('@/assets/images/logo.png')} resizeMode="contain" style={styles.logo} />
+        <Text style={[type(24, '700'), {color: colors.text}]}>Ruvelo 已锁定</Text>
+        <Text style={[type(17), styles.line, {color: colors.secondaryText}]}>
+          请用指纹、面容或锁屏密码解锁
+        </Text>
+      </View>
+      <Button label="解锁" busy={busy} onPress={run} />
+      <TextButton label="退出登录" color={colors.destructive} disabled={logout.busy} onPress={askToLeave} />
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, paddingHorizontal: 24, gap: 12},
+  brand: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12},
+  logo: {width: 96, height: 96},
+  line: {textAlign: 'center'},
+})
