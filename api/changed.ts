@@ -103,6 +103,7 @@ type Lasting =
   | 'village-at'
   | 'refund-evidence'
   | 'music-tracks'
+  | 'korvi-bean-packages'
 
 export type RecordKind = keyof typeof shownIn
 export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting

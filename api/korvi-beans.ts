@@ -1,5 +1,6 @@
 import {z} from 'zod'
 import {api} from './client'
+import {onceFor} from './publish-payload'
 import {korviBeanAccountSchema, korviBeanPackageSchema} from './schema/korvi-bean'
 
 export const fetchKorviBeans = async () => korviBeanAccountSchema.parse(await api.get('/korvi-beans'))
@@ -8,5 +9,5 @@ export const fetchKorviBeanPackages = async () =>
   z.array(korviBeanPackageSchema).parse(await api.get('/korvi-beans/packages'))
 
 /** Answers, among other things, how many `beans` were credited. */
-export const purchaseKorviBeans = (packageId: string) =>
-  api.post<{beans: number}>('/korvi-beans/purchases', {packageId})
+export const purchaseKorviBeans = (packageId: string, key?: string) =>
+  api.post<{beans: number}>('/korvi-beans/purchases', {packageId}, onceFor(key))

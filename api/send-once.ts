@@ -13,6 +13,9 @@ onAccountChange(() => useHeldContent.setState({}, true))
 /** Gives up what is held. It may have arrived all the same. */
 export const discardHeld = (name: string) => useHeldContent.setState({[name]: undefined})
 
+/** Whether such a thing was sent before and has no clear answer yet. */
+export const isHeld = (name: string) => useHeldContent.getState()[name] !== undefined
+
 /** What is on its way or may have arrived: show it, and let it be sent again as it is or given up. */
 export const useHeld = <Content>(name: string) =>
   useHeldContent((held) => held[name]?.content) as Content | undefined
@@ -40,8 +43,8 @@ export async function sendOnce<Content, Made>(
   const key = isSame ? before.key : newId(name.split(' ')[0] ?? name)
   useHeldContent.setState({[name]: {content, key}})
   // Not when it was given up meanwhile, or somebody else has signed in.
-  const isHeld = () => useHeldContent.getState()[name]?.key === key
-  const settle = () => isHeld() && discardHeld(name)
+  const isWaiting = () => useHeldContent.getState()[name]?.key === key
+  const settle = () => isWaiting() && discardHeld(name)
 
   async function attempt() {
     try {
@@ -57,7 +60,7 @@ export async function sendOnce<Content, Made>(
   try {
     return await attempt()
   } catch (error) {
-    if (!isHeld()) throw error
+    if (!isWaiting()) throw error
     // The same key fetches the answer that was lost.
     if (!find) return attempt()
     const made = await find(content).catch(() => undefined)

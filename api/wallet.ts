@@ -1,12 +1,19 @@
 import {z} from 'zod'
 import {api} from './client'
+import {onceFor} from './publish-payload'
 import {walletBalanceSchema, walletRecordSchema} from './schema/wallet'
 
 export const fetchWallet = async () => walletBalanceSchema.parse(await api.get('/wallet'))
 export const fetchWalletRecords = async () =>
   z.array(walletRecordSchema).parse(await api.get('/wallet/records'))
 
-export const createWalletOrder = async (kind: 'recharge' | 'withdraw', amount: number) =>
+export type WalletOrder = {kind: 'recharge' | 'withdraw'; amount: number}
+
+export const createWalletOrder = async (kind: WalletOrder['kind'], amount: number, key?: string) =>
   walletRecordSchema.parse(
-    await api.post(kind === 'recharge' ? '/wallet/recharge-orders' : '/wallet/withdraw-orders', {amount}),
+    await api.post(
+      kind === 'recharge' ? '/wallet/recharge-orders' : '/wallet/withdraw-orders',
+      {amount},
+      onceFor(key),
+    ),
   )

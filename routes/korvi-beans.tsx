@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {KorviBeansScreen as default} from '@/features/people/money/korvi-beans-screen'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {WalletScreen as default} from '@/features/people/money/wallet-screen'

@@ -1,8 +1,15 @@
 import type {Server} from '@/server/server'
+import {createBeanPurses} from '@/server/wallet/korvi-beans'
 import {openWalletRecords} from '@/server/wallet/wallet'
 import {daysAgo} from './days'
 
-type Line = [title: string, amount: number, recordType: 'recharge' | 'withdrawal' | 'reward', daysAgo: number]
+type Line = [
+  title: string,
+  amount: number,
+  recordType: 'recharge' | 'withdrawal' | 'reward',
+  daysAgo: number,
+  status?: 'pending_review' | 'review_rejected',
+]
 
 /** Oldest first. */
 const ledgers: Record<string, Line[]> = {
@@ -18,7 +25,10 @@ const ledgers: Record<string, Line[]> = {
   demo2: [
     ['充值', 50, 'recharge', 38],
     ['助农推广奖励：秦山村核桃', 3, 'reward', 20],
+    ['提现', 30, 'withdrawal', 12, 'review_rejected'],
     ['直播助农奖励：河湾村玉米', 2.5, 'reward', 6],
+    // No review is planned for it, so that there is always one to see.
+    ['提现', 20, 'withdrawal', 1, 'pending_review'],
   ],
   demo3: [
     ['充值', 300, 'recharge', 52],
@@ -30,7 +40,7 @@ const ledgers: Record<string, Line[]> = {
 export function seedWallets({records}: Server) {
   const wallet = openWalletRecords(records)
   for (const [userId, lines] of Object.entries(ledgers))
-    for (const [index, [title, amount, recordType, days]] of lines.entries())
+    for (const [index, [title, amount, recordType, days, status = 'completed']] of lines.entries())
       wallet.put({
         id: `demo-wallet-${userId}-${index + 1}`,
         userId,
@@ -38,8 +48,12 @@ export function seedWallets({records}: Server) {
         amount: amount.toFixed(2),
         direction: recordType === 'withdrawal' ? 'out' : 'in',
         recordType,
-        status: 'completed',
-        statusText: 'completed',
+        status,
+        statusText: status,
         createdAt: daysAgo(days),
       })
+
+  const purses = createBeanPurses(records)
+  purses.buy('demo1', 360)
+  purses.spend('demo1', 66)
 }

@@ -1,0 +1,160 @@
+import {useQuery} from '@tanstack/react-query'
+import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {purchaseKorviBeans} from '@/api/korvi-beans'
+import {korviBeanPackagesQuery, korviBeansQuery} from '@/api/queries/money'
+import type {KorviBeanPackage} from '@/api/schema/korvi-bean'
+import {yuanText} from '@/api/schema/settlement'
+import {GlassScreen} from '@/shell/glass-screen'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {ListState, RefreshFailed} from '@/shell/list-state'
+import {pageColumn} from '@/shell/page-column'
+import {numeralFont, pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
+import {useFresh} from '@/shell/use-fresh'
+import {useOrder} from './use-order'
+
+const GREEN = '#16A36A'
+
+export function KorviBeansScreen() {
+  const {colors} = useAppTheme()
+  useFresh(['korvi-beans'])
+  return (
+    <GlassScreen title="Korvi豆中心" topSpacing={18} contentContainerStyle={styles.content}>
+      <Purse />
+      <Text role="heading" style={[type(18, '700'), {color: colors.text}]}>
+        购买Korvi豆
+      </Text>
+      <Packages />
+      <View style={styles.notice}>
+        <SymbolView name="info.circle.fill" size={20} tintColor={colors.secondaryText} />
+        <Text style={[type(15), styles.fill, {color: colors.secondaryText}]}>
+          Korvi豆用于直播间赠送虚拟礼物，不可提现或转让。当前环境使用测试支付，正式上线需接入应用商店内购。
+        </Text>
+      </View>
+    </GlassScreen>
+  )
+}
+
+function Purse() {
+  const {colors, isDark} = useAppTheme()
+  const account = useQuery(korviBeansQuery)
+  const {balance = '—', totalPurchased = '—', totalSpent = '—'} = account.data ?? {}
+  const {lightSoft, darkSoft} = semanticColors.contract
+  return (
+    <View style={[styles.purse, {backgroundColor: isDark ? darkSoft : lightSoft}]}>
+      <View style={styles.gift}>
+        <SymbolView name="gift.fill" size={28} tintColor={GREEN} />
+      </View>
+      <Text style={[type(16), {color: colors.secondaryText}]}>我的Korvi豆</Text>
+      <Text selectable style={[styles.balance, {color: colors.text}]}>
+        {balance}
+      </Text>
+      <Text style={[type(15), {color: colors.secondaryText}]}>
+        已购买 {totalPurchased} · 已使用 {totalSpent}
+      </Text>
+      <RefreshFailed query={account} line="Korvi豆余额没有读到" retry="重试" />
+    </View>
+  )
+}
+
+function Packages() {
+  const packages = useQuery(korviBeanPackagesQuery)
+  const {row, busy, run} = useOrder({
+    kind: 'beans',
+    failure: '购买失败',
+    send: purchaseKorviBeans,
+    placed: ({beans}) => ({title: '购买成功', message: `${beans} Korvi豆已到账`}),
+  })
+  return (
+    <ListState query={packages}>
+      {(packages) => (
+        <View style={styles.grid}>
+          {packages.map((offer) => (
+            <PackageTile
+              key={offer.id}
+              offer={offer}
+              isBuying={offer.id === row}
+              disabled={busy}
+              onPress={() => void run(offer.id)}
+            />
+          ))}
+        </View>
+      )}
+    </ListState>
+  )
+}
+
+type PackageTileProps = {offer: KorviBeanPackage; isBuying: boolean; disabled: boolean; onPress: () => void}
+
+function PackageTile({offer, isBuying, disabled, onPress}: PackageTileProps) {
+  const {colors} = useAppTheme()
+  const {beans, recommended} = offer
+  const price = `¥${yuanText(offer.price * 100)}`
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`购买 ${beans} Korvi豆，${price}${recommended ? '，推荐' : ''}`}
+      aria-busy={isBuying}
+      disabled={disabled}
+      onPress={onPress}
+      style={({pressed}) => [
+        styles.tile,
+        {backgroundColor: colors.surface, borderColor: recommended ? GREEN : colors.separator},
+        (pressed || (disabled && !isBuying)) && underFinger,
+      ]}
+    >
+      {recommended && <Text style={styles.badge}>推荐</Text>}
+      <View style={styles.beans}>
+        {isBuying ? (
+          <ActivityIndicator color={GREEN} />
+        ) : (
+          <SymbolView name="gift.fill" size={20} tintColor={GREEN} />
+        )}
+        <Text style={[styles.count, {color: colors.text}]}>{beans}</Text>
+      </View>
+      <Text style={[styles.price, {color: colors.secondaryText}]}>{price}</Text>
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  content: {...pageColumn, paddingHorizontal: 16, gap: 16},
+  purse: {alignItems: 'center', gap: 6, padding: 22, borderRadius: radii.panel},
+  gift: {
+    width: 56,
+    height: 56,
+    borderRadius: radii.round,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: '#FFFFFF',
+  },
+  balance: {...type(32), ...numeralFont.bold, fontVariant: ['tabular-nums']},
+  grid: {flexDirection: 'row', flexWrap: 'wrap', gap: 12},
+  tile: {
+    flexGrow: 1,
+    flexBasis: '40%',
+    minHeight: 96,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    padding: 14,
+    borderWidth: 1.5,
+    borderRadius: radii.card,
+    overflow: 'hidden',
+  },
+  badge: {
+    ...type(13, '700'),
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    paddingHorizontal: 10,
+    paddingVertical: 2,
+    borderBottomLeftRadius: radii.badge,
+    color: '#FFFFFF',
+    backgroundColor: '#0E7C4F',
+  },
+  beans: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  count: {...type(22), ...numeralFont.bold},
+  price: {...type(17), ...numeralFont.semibold},
+  notice: {flexDirection: 'row', gap: 10},
+  fill: {flex: 1},
+})

@@ -1,0 +1,45 @@
+import {hashKey} from '@tanstack/react-query'
+import {changed} from '@/api/changed'
+import {mayHaveArrived} from '@/api/error'
+import {isHeld, sendOnce} from '@/api/send-once'
+import {useAuth} from '@/api/session'
+import {showDialog, tellFailure} from '@/shell/dialog'
+import {useAction} from '@/shell/use-action'
+
+type OrderProps<Order, Made> = {
+  /** What the order changes. */
+  kind: 'wallet' | 'beans'
+  failure: string
+  send: (order: Order, key: string) => Promise<Made>
+  /** What the person is told when it was placed. */
+  placed: (made: Made, order: Order) => {title: string; message: string}
+}
+
+/**
+ * Places orders that move money. Each content is an order of its own, and counts once until there is a clear answer,
+ * whatever else is ordered in between.
+ */
+export function useOrder<Order, Made>({kind, failure, send, placed}: OrderProps<Order, Made>) {
+  const userId = useAuth(({user}) => user?.id)
+  // Whoever signs in while an answer is on its way must not hear of it.
+  const isStillThere = () => useAuth.getState().user?.id === userId
+
+  return useAction(
+    (error) => {
+      if (!isStillThere()) return
+      void changed(kind)
+      if (!mayHaveArrived(error)) return tellFailure(failure, error)
+      showDialog('还没有收到答复', '现在不能确认是否成功，请先看看余额。再按一次还是同一笔，只计一次。')
+    },
+    async (order: Order) => {
+      const name = `${kind}-order ${hashKey([order])}`
+      const isRepeated = isHeld(name)
+      const made = await sendOnce(name, order, send)
+      if (!isStillThere()) return
+      await changed(kind)
+      if (!isStillThere()) return
+      const {title, message} = placed(made, order)
+      showDialog(title, isRepeated ? `${message}\n这就是刚才没有收到答复的那一笔，只计一次。` : message)
+    },
+  )
+}
