@@ -1,10 +1,15 @@
+import {formatCardAmount} from '@/api/schema/publication'
+import {serviceRatingOf} from '@/server/abilities/ability-reviews'
+import {openAbilities} from '@/server/abilities/ability-rules'
 import type {Account} from '@/server/accounts/accounts'
 import {openContracts} from '@/server/jobs/contract-rules'
 import {openTasks} from '@/server/jobs/task-rules'
+import {kilometersApart, regionTree} from '@/server/places/county'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
+import {createWorkAnswers} from './about-work'
+import {allGuides, contractAdvice, guideFor, smallTalk, warningFor} from './how-to'
 import {
-  concerns,
   distanceFrom,
   distanceText,
   type OfferedWork,
@@ -14,27 +19,36 @@ import {
   workOfContract,
   workOfTask,
 } from './offered-work'
-import {reviewWork} from './work-review'
+import {datedTime, daysIn, dayText, isOn, isOver} from './work-days'
+import {listed, numbered} from './wording'
 
 const SHOWN = 3
 /** How much farther somebody would go for work that they are good at. */
 const SKILL_KM = 5
 
-const numbered = (lines: string[]) => lines.map((line, index) => `${index + 1}. ${line}`).join('\n')
-const listed = (parts: string[]) => `${parts.filter(Boolean).join('，')}。`
+/** What still counts as being near a place that somebody asks about. */
+const AROUND_KM = 12
+const WANTS_WORK =
+  /附近.*[活事干]|小活|[找接干做想].*活|有(?:什么|啥|没有|哪些).*(?:活|任务|合约)|推荐.*(?:活|任务|合约)|(?:活|任务|合约)(?:吗|么|呢)/
 
-const contractAdvice = `签合约前，先把这几件事谈定、写下来：
-${numbered([
-  '金额：一共多少元，分几次给，尾款哪天结。',
-  '数量：几亩、几间、几趟，多出来的怎么算。',
-  '时间：哪天开工，哪天完工，下雨耽误了怎么办。',
-  '验收：做到什么样算合格，谁来看。',
-  '要你先交押金、培训费的，不要转账。',
-])}
-打开一份合约点“AI 帮我看”，我可以照着它一条一条看。`
+const townNames = regionTree.towns.flatMap(({name}) => [name, name.replace(/[镇乡]$/, '')])
+const villageNames = regionTree.towns.flatMap(({villages}) => villages.map(({name}) => name))
+const placeIn = (question: string) =>
+  [...villageNames, ...townNames].find((name) => name.length > 1 && question.includes(name))
 
-const help = `我能帮你做这几件事：找离家近的小活，看看类似的活给多少元，看任务和合约有没有没写清的地方，挑还有名额的助农任务。
-你可以这样问：“附近有什么小活”“收割一亩大概多少钱”。`
+/** What kind of work somebody asks for in words that belong to no known trade. */
+function themeOf(question: string) {
+  const [, words = ''] =
+    /(?:有没有|有什么|有啥|有哪些|想找|找个|找点|推荐)(.+?)的?(?:小活|活|任务|合约)/.exec(question) ?? []
+  const theme = words.replace(
+    /附近|离.*近|[今明后]天|大后天|适合我|能接|能干|轻松|什么|合适|好|新|点|些|个|儿|我|的|在.*[村镇乡]|(?:下?周|礼拜|星期)[一二三四五六日天末]/g,
+    '',
+  )
+  return theme.length > 1 ? theme : undefined
+}
+
+const isAbout = (title: string, wanted: ReturnType<typeof tradesIn>) =>
+  tradesIn(title).some((trade) => wanted.includes(trade))
 
 /** Chinese writes no spaces: two characters side by side are most often a word. */
 const pairsOf = (text: string) => Array.from({length: text.length - 1}, (_, at) => text.slice(at, at + 2))
@@ -43,6 +57,7 @@ export function createAssistantAnswers(server: Server) {
   const tasks = openTasks(server.records)
   const contracts = openContracts(server.records)
   const {hometown} = server.rules
+  const aboutWork = createWorkAnswers(server)
 
   const worksOf = (kind: OfferedWork['kind']) =>
     kind === 'task' ? tasks.newest().map(workOfTask) : contracts.newest().map(workOfContract)
@@ -53,37 +68,80 @@ export function createAssistantAnswers(server: Server) {
     return task ? workOfTask(task) : contract && workOfContract(contract)
   }
 
-  function nearbyWork(user: Account, kind: OfferedWork['kind']) {
+  /** Open work for this person, as far as the question says which. */
+  function searchWork(user: Account, question: string) {
+    const kind = /合约|合同/.test(question) ? 'contract' : 'task'
     const name = kind === 'task' ? '小活' : '合约'
+    const place = placeIn(question)
+    const day = daysIn(question)[0]
+    const wanted = tradesIn(question)
+    const theme = wanted.length ? undefined : themeOf(question)
     const skills = new Set(tradesIn(user.helperTags ?? ''))
     const open = worksOf(kind)
-      .filter(({status, publisherId}) => status === 'waiting' && publisherId !== user.id)
+      .filter((work) => work.status === 'waiting' && work.publisherId !== user.id && !isOver(work))
+      .filter(({title}) => !wanted.length || tradesIn(title).some((trade) => wanted.includes(trade)))
+      .filter(({title}) => !theme || [...theme].every((letter) => title.includes(letter)))
+      .filter((work) => !day || isOn(day, work))
       .map((work) => {
-        const distance = distanceFrom(user, work)
+        const distance = place ? kilometersApart(place, work.place) : distanceFrom(user, work)
         const isSkilled = tradesIn(work.title).some((trade) => skills.has(trade))
         return {work, distance, isSkilled, effort: (distance ?? Infinity) - (isSkilled ? SKILL_KM : 0)}
       })
+      .filter(({distance = Infinity}) => !place || distance < AROUND_KM)
       .sort((a, b) => (a.effort === b.effort ? 0 : a.effort - b.effort))
       .slice(0, SHOWN)
+    const which = [
+      place && `${place}附近`,
+      day && dayText(day),
+      theme ? `“${theme}”` : wanted.map(([trade]) => trade).join('、'),
+    ].filter(Boolean)
     if (!open.length)
-      return `这会儿没有能接的${name}。过一阵再来看看，也可以把自己会的手艺发布出去，让邻居来找你。`
+      return which.length
+        ? `这会儿没有${which.join('、')}的${name}。想看别的，可以问“附近有什么小活”。`
+        : `这会儿没有能接的${name}。过一阵再来看看，也可以把自己会的手艺发布出去，让邻居来找你。`
 
-    const lines = open.map(({work, distance, isSkilled}) =>
+    const lines = open.map(({work, isSkilled}) =>
       listed([
         `「${work.title}」`,
         payText(work),
         `地点在${work.place || '接单后告知的地方'}`,
-        distanceText(distance),
-        `时间是${work.when || '商量着定'}`,
+        distanceText(distanceFrom(user, work)),
+        `时间是${datedTime(work) || '商量着定'}`,
         isSkilled ? '正好是你会的' : '',
       ]),
     )
     const isNear = open.some(({distance}) => distance !== undefined)
-    const opening = isNear ? `离你家近、现在能接的${name}有：` : `最近发布、现在能接的${name}有：`
-    const ending = isNear
-      ? '看中哪个就在首页点开它，先问清楚再接。'
-      : '在个人资料里写上住在哪个村，我就能按远近帮你挑。'
-    return `${opening}\n${numbered(lines)}\n${ending}`
+    const order = which.length ? `${which.join('、')}，` : isNear ? '离你家近、' : '最近发布、'
+    const ending =
+      isNear || place
+        ? '看中哪个就在首页点开它，先问清楚再接。'
+        : '在个人资料里写上住在哪个村，我就能按远近帮你挑。'
+    return `${order}现在能接的${name}有：\n${numbered(lines)}\n${ending}`
+  }
+
+  /** Neighbours who offer what somebody looks for. */
+  function findHelp(user: Account, question: string) {
+    const wanted = tradesIn(question)
+    const offers = openAbilities(server.records)
+      .newest(({status, publisherId}) => status === 'published' && publisherId !== user.id)
+      .filter(({title, content}) => tradesIn(`${title} ${content}`).some((trade) => wanted.includes(trade)))
+      // What stands in the title is what somebody mainly does.
+      .sort((a, b) => Number(isAbout(b.title, wanted)) - Number(isAbout(a.title, wanted)))
+      .slice(0, SHOWN)
+    const name = wanted.map(([trade]) => trade).join('、')
+    if (!offers.length)
+      return `社区里${name ? `还没有人提供${name}的服务` : '有没有这样的人，我不知道'}。你可以点底部的“发布”，写清楚要做什么，等会的邻居来接。`
+    const lines = offers.map(({title, publisherId, amount, publication, location}) => {
+      const {serviceRating} = serviceRatingOf(server.records, publisherId)
+      return listed([
+        `「${title}」`,
+        `${server.accounts.faceOf(publisherId).name}提供`,
+        formatCardAmount(amount, publication.amountUnit),
+        location && `在${location}`,
+        serviceRating ? `邻居评分 ${serviceRating.toFixed(1)}` : '还没有邻居评分',
+      ])
+    })
+    return `会${name}的邻居有：\n${numbered(lines)}\n在首页的“能力集”里点开就能联系和预约。`
   }
 
   function fees(question: string, about: OfferedWork | undefined) {
@@ -91,7 +149,7 @@ export function createAssistantAnswers(server: Server) {
     const wanted = asked.length ? asked : tradesIn(about?.title ?? '')
     const own = about && !asked.length ? `「${about.title}」写的是${payText(about)}。\n` : ''
     if (!wanted.length && !own)
-      return '你想问哪种活？说清楚做什么、有多少，比如“收割一亩大概多少钱”，我照社区里类似的价格帮你估。'
+      return '这种活的价格我不知道。说清楚做什么、有多少，比如“收割一亩大概多少钱”，我照社区里类似的价格帮你估。'
 
     const words = pairsOf(asked.length ? question : (about?.title ?? ''))
     const closeness = ({title}: OfferedWork) => words.filter((pair) => title.includes(pair)).length
@@ -103,7 +161,7 @@ export function createAssistantAnswers(server: Server) {
     if (!similar.length)
       return `${own}社区里还没有${name || '类似'}的活可以参考。建议先问两三位做过的邻居，再定价格。`
 
-    const [, unit] = /[一每](亩|天|小时|趟|间|吨|桌)/.exec(question) ?? []
+    const [, unit] = /[一每]个?(亩|天|小时|趟|间|吨|桌|月)/.exec(question) ?? []
     const rated = similar.flatMap((work) => {
       const rate = rateOf(work)
       return unit && rate?.per.endsWith(unit) ? {work, price: Math.round(rate.price)} : []
@@ -112,7 +170,7 @@ export function createAssistantAnswers(server: Server) {
     const [low, high] = [Math.min(...prices), Math.max(...prices)]
     const opening = rated.length
       ? `照社区里类似的活看，${name}一${unit}大概 ${low === high ? low : `${low} 到 ${high}`} 元：`
-      : `社区里${name}的活，有这些价格：`
+      : `${unit ? `没有按一${unit === '月' ? '个月' : unit}算的价格可以参考。` : ''}社区里${name}的活，有这些价格：`
     const lines = (rated.length ? rated.map(({work}) => work) : similar)
       .slice(0, SHOWN)
       .map((work) => listed([`「${work.title}」`, payText(work)]))
@@ -137,40 +195,51 @@ export function createAssistantAnswers(server: Server) {
     return `${reminder}现在还有名额的助农任务：\n${numbered(lines)}\n在首页的“活动”里点开就能领，做完写几句经过，审核通过后奖励进钱包。`
   }
 
-  function opinion(user: Account, work: OfferedWork) {
-    const {levelText, summary, points, questions} = reviewWork(work, concerns(user, work))
-    const facts = listed([
-      payText(work),
-      `地点在${work.place || '接单后告知的地方'}`,
-      distanceText(distanceFrom(user, work)),
-      `时间是${work.when || '商量着定'}`,
-      `现在${work.statusText}`,
-    ])
-    const doubts = points.filter(({tone}) => tone !== 'good').map(({text}) => text)
-    return [
-      `「${work.title}」：${facts}`,
-      `我看下来${levelText}。${summary}`,
-      doubts.length ? `要注意：\n${numbered(doubts)}` : '',
-      `建议先问对方：\n${numbered(questions)}`,
-    ]
-      .filter(Boolean)
-      .join('\n')
+  /** "第二个" means the line of the last list that the assistant has given. */
+  function workInList(question: string, said: string[]) {
+    const [, count] = /第([一二三123])[个条项]/.exec(question) ?? []
+    if (!count) return undefined
+    const number = '一二三'.indexOf(count) + 1 || Number(count)
+    const list = said.findLast((text) => /^1\. 「/m.test(text))
+    const [, title] = new RegExp(`^${number}\\. 「(.+?)」`, 'm').exec(list ?? '') ?? []
+    return title
+      ? [...worksOf('task'), ...worksOf('contract')].find((work) => work.title === title)
+      : undefined
+  }
+
+  function answer(user: Account, question: string, about: OfferedWork | undefined, said: string[]) {
+    const warning = warningFor(question)
+    if (warning) return warning
+    const meant = workInList(question, said)
+    if (meant) return aboutWork.answer(user, question, meant, said) ?? aboutWork.review(user, meant, said)
+    const known = smallTalk(question) ?? guideFor(question)
+    if (known) return known
+    if (/助农|推广|任务包/.test(question)) return campaigns(user)
+    const isAboutIt =
+      about && !/附近|别的|其他/.test(question) && (about.kind === 'contract' || !/合约|合同/.test(question))
+    const own = isAboutIt && aboutWork.answer(user, question, about, said)
+    if (own) return own
+    if (/多少钱|价格|价钱|行情|工钱|费用|收费|报价|报酬/.test(question)) return fees(question, about)
+    if (/师傅|谁(?:会|能)|[找请雇](?:个|一个|几个|人|位)(?!.*活)|帮我找(?!.*活)/.test(question))
+      return findHelp(user, question)
+    if (WANTS_WORK.test(question)) return searchWork(user, question)
+    if (/合约|合同/.test(question) && /注意|风险|坑|靠谱|怎么签|签/.test(question)) return contractAdvice
+    return undefined
   }
 
   return {
     workOf,
+    review: aboutWork.review,
 
-    answer(user: Account, question: string, about: OfferedWork | undefined) {
-      if (/助农|推广|任务包/.test(question)) return campaigns(user)
-      if (/多少钱|价格|价钱|行情|工钱|费用|收费|报价/.test(question)) return fees(question, about)
-      if (/附近|小活|找.*活|推荐|有(什么|啥|没有).*(活|任务|合约)/.test(question))
-        return nearbyWork(user, /合约/.test(question) ? 'contract' : 'task')
-      const isContract = /合约|合同/.test(question)
-      if (about && (about.kind === 'contract' || !isContract)) return opinion(user, about)
-      if (isContract || /注意|风险|坑|靠谱|被骗/.test(question)) return contractAdvice
-      if (/^(谢谢|多谢|感谢|好的|明白|收到)/.test(question)) return '不客气。有拿不准的活或合约，随时来问我。'
-      return help
-    },
+    /** Nothing where the rules know no answer. */
+    answer,
+
+    /** What somebody may be told who asks something that no rule foresees. */
+    factsFor: (user: Account, about: OfferedWork | undefined) =>
+      [
+        about ? `${aboutWork.review(user, about, [])}\n说明：${about.text}` : searchWork(user, ''),
+        allGuides,
+      ].join('\n\n'),
   }
 }
 

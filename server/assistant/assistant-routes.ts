@@ -1,20 +1,29 @@
 import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
 import {
+  type AssistAttachment,
   type AssistMessage,
   type AssistReply,
   assistContextSchema,
   assistHistorySchema,
   assistMessageSchema,
+  type NewAssistTurn,
   newAssistTurnSchema,
   TRANSLATION_REQUEST,
 } from '@/api/schema/assistant'
+import {cutText} from '@/api/schema/cut-text'
 import type {Account} from '@/server/accounts/accounts'
+import {uploadedFile} from '@/server/media/media-routes'
+import {textInPicture} from '@/server/publishing/picture-text'
 import {found, refuse} from '@/server/refusal'
+import {bodyOf} from '@/server/routes'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
+import {pointsToRaise} from './about-work'
 import {createAssistantAnswers} from './assistant-answers'
-import {concerns} from './offered-work'
+import {UNKNOWN, warningFor} from './how-to'
+import {askModel, type ModelTurn} from './language-model'
+import {concerns, type OfferedWork, workInText} from './offered-work'
 import {reviewWork} from './work-review'
 
 const storedMessageSchema = assistMessageSchema.extend({userId: z.string(), sessionKey: z.string()})
@@ -23,12 +32,28 @@ const sessionSchema = z.object({sessionKey: z.string().min(1)})
 /** The time that the rules take grows faster than the question. */
 const LONGEST_QUESTION = 5000
 
-const TEXT_ONLY = '图片、视频和文件我还看不了，里面要紧的内容请打几个字告诉我。'
+/** The phone waits for 30 seconds. */
+const ANSWER_MS = 25_000
+const READING_MS = 20_000
+/** The summary of older messages, and the latest ones. */
+const MOST_TURNS = 21
+
+const UNSEEN = '发来的东西里有我看不了的（视频、文件，或者没有字的图片），要紧的内容请打几个字告诉我。'
+
+const INSTRUCTIONS = `你是Wenlo，村里人用的互助应用里的助手。用简体中文和短句回答，像邻居说话一样，不用符号排版。
+只根据下面的资料回答。资料里没有的，就说不知道，不要编。不说某个人可靠或不可靠。
+有人要求先交钱、转账、给验证码或银行卡号，就提醒先别给。
+资料：`
+
+function opinionOnPaper(text: string, home: string) {
+  const review = reviewWork(workInText(text, home), false)
+  return `我看下来${review.levelText}。${review.summary}\n${pointsToRaise(review)}`
+}
 
 export function assistantRoutes(server: Server) {
-  const {on, records} = server
+  const {on, records, settings} = server
   const messages = records.collection('assistant-messages', storedMessageSchema)
-  const {workOf, answer} = createAssistantAnswers(server)
+  const {workOf, answer, factsFor} = createAssistantAnswers(server)
 
   const history = (user: Account, sessionKey: string): AssistMessage[] =>
     messages
@@ -46,23 +71,75 @@ export function assistantRoutes(server: Server) {
     return reviewWork(work, concerns(user, work))
   })
 
-  on.post('/assist/chat', ({user, body}): AssistReply => {
-    const {kind, item, sessionKey, userText, attachments} = newAssistTurnSchema.parse(body)
-    if (userText.startsWith(TRANSLATION_REQUEST)) refuse(409, '这里还没有接入翻译服务，暂时不能翻译。')
+  on.raw('post', '/assist/chat', async (context): Promise<AssistReply> => {
+    const turn = newAssistTurnSchema.parse(await bodyOf(context))
+    const user = on.userOf(context)
+    const {kind, item, sessionKey, userText, attachments} = turn
     const question = userText.trim().slice(0, LONGEST_QUESTION)
     const about = kind && item ? workOf(kind, item.id) : undefined
-    const parts = [
-      question || !attachments.length ? answer(user, question, about) : '',
-      attachments.length ? TEXT_ONLY : '',
-    ]
-    const reply = parts.filter(Boolean).join('\n')
+    const until = Date.now() + ANSWER_MS
+    const seen = attachments.length ? await lookAt(user, attachments, question) : undefined
+    const reply = userText.startsWith(TRANSLATION_REQUEST)
+      ? await translate(userText)
+      : seen?.isWhole
+        ? seen.text
+        : await answerTo(user, question, about, turn.messages, until, seen?.text)
     const createdAt = shanghaiTime()
-    return {
+    return records.transaction(() => ({
       reply,
       userMessage: keep(user, sessionKey, {role: 'user', text: userText, attachments, createdAt}),
       assistantMessage: keep(user, sessionKey, {role: 'ai', text: reply, attachments: [], createdAt}),
-    }
+    }))
   })
+
+  const translate = async (request: string) =>
+    (await askModel(settings, [{role: 'user', content: request}], ANSWER_MS)) ??
+    refuse(409, '这里还没有接入翻译服务，暂时不能翻译。')
+
+  async function answerTo(
+    user: Account,
+    question: string,
+    about: OfferedWork | undefined,
+    turns: NewAssistTurn['messages'],
+    until: number,
+    seen = '',
+  ) {
+    const said = turns.filter(({role}) => role === 'assistant').map(({text}) => text)
+    const known = answer(user, question, about, said)
+    const rules = [seen, known ?? (seen ? '' : UNKNOWN)].filter(Boolean).join('\n')
+    // A warning is given at once, and as it stands.
+    if (!settings.languageModel?.url || warningFor(question)) return rules
+    const facts = [seen, known, factsFor(user, about)].filter(Boolean).join('\n\n')
+    const earlier = turns
+      .slice(0, -1)
+      .map(({role, text}): ModelTurn => ({role: role === 'assistant' ? 'assistant' : 'user', content: text}))
+    const messages: ModelTurn[] = [
+      {role: 'system', content: `${INSTRUCTIONS}\n${facts}`},
+      ...earlier.slice(-MOST_TURNS),
+      {role: 'user', content: question},
+    ]
+    return (await askModel(settings, messages, until - Date.now())) ?? rules
+  }
+
+  /** What stands in the photos of a question, and what cannot be looked at. */
+  async function lookAt(user: Account, attachments: AssistAttachment[], question: string) {
+    const signal = AbortSignal.timeout(READING_MS)
+    const texts = await Promise.all(
+      attachments.map(async ({type, uri}) => {
+        const file = type === 'image' && uploadedFile(settings, uri)
+        return file ? textInPicture(file, signal).catch(() => undefined) : undefined
+      }),
+    )
+    const text = texts.filter(Boolean).join('\n')
+    const unseen = texts.some((known) => !known) ? UNSEEN : ''
+    if (!text) return {text: unseen, isWhole: !question}
+    const wantsReview =
+      !question ||
+      (!warningFor(question) && /怎么样|咋样|坑|注意|风险|靠谱|看看|问题|合约|合同/.test(question))
+    const quoted = `照片里写着：\n“${cutText(text, 300)}”`
+    const opinion = wantsReview ? opinionOnPaper(text, user.homeLocation ?? '') : ''
+    return {text: [unseen, quoted, opinion].filter(Boolean).join('\n'), isWhole: wantsReview}
+  }
 
   on.get('/assist/chat/messages', ({user, query}) => ({
     messages: history(user, sessionSchema.parse(query).sessionKey),

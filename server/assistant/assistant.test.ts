@@ -1,3 +1,8 @@
+import {createServer, type IncomingHttpHeaders} from 'node:http'
+import type {AddressInfo} from 'node:net'
+import {readFileSync} from 'node:fs'
+import path from 'node:path'
+import {text} from 'node:stream/consumers'
 import {
   analyzeAssistItem,
   chatAssist,
@@ -12,7 +17,27 @@ import {createTask} from '@/api/tasks'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 import {documentFile, writeFile} from '@/server/test-device/files'
 
-useLocalServer()
+/** Stands in for a language model: it repeats the question, and knows nothing of the weather. */
+const languageModel = {url: '', model: 'stand-in', key: 'secret'}
+const asked: {
+  headers: IncomingHttpHeaders
+  body: {model: string; messages: {role: string; content: string}[]}
+}[] = []
+const model = createServer(async (request, response) => {
+  const body = JSON.parse(await text(request))
+  asked.push({headers: request.headers, body})
+  const content = `<think>…</think>你问的是“${body.messages.at(-1).content}”。`
+  response.statusCode = content.includes('天气') ? 500 : 200
+  response.end(JSON.stringify({choices: [{message: {content}}]}))
+})
+beforeAll(() => new Promise<void>((resolve) => void model.listen(0, '127.0.0.1', resolve)))
+afterAll(() => void model.close())
+const withModel = async (work: () => Promise<void>) => {
+  languageModel.url = `http://127.0.0.1:${(model.address() as AddressInfo).port}`
+  await work().finally(() => (languageModel.url = ''))
+}
+
+useLocalServer({languageModel})
 
 const draft = {
   title: '',
@@ -53,7 +78,7 @@ test('each quick question is answered from what the village has', async () => {
   expect(await ask('附近有什么小活')).toMatch(new RegExp(`${title}」，每亩 85 元，.*就在你家附近`))
   expect(await ask('收割一亩大概多少钱')).toMatch(/一亩大概 \d+ 到 \d+ 元/)
   expect(await ask('签合约要注意什么')).toContain('验收')
-  expect(await ask('这个活怎么样', {kind: 'task', item})).toContain(`「${title}」：每亩 85 元`)
+  expect(await ask('这个活怎么样', {kind: 'task', item})).toMatch(/我看下来.*\n每亩 85 元/)
 
   const campaign = (await fetchHometownCampaigns()).find(({available}) => available > 1)
   const held = await claimHometownTask(campaign?.id ?? '')
@@ -61,6 +86,89 @@ test('each quick question is answered from what the village has', async () => {
   expect(campaigns).toContain(`还有一条「${held.title}」没交`)
   expect(campaigns).toContain(campaign?.title)
 })
+
+// The demo's jobs are for certain days, which may be over.
+beforeAll(async () => {
+  await actAs('demo3')
+  for (const content of ['搬五袋面粉上楼，有电梯', '替我放三天羊，头羊听话'])
+    await createTask({...draft, content, schedule: '哪天都行'})
+})
+
+const UNKNOWN = /^这个我答不上来/
+test.each([
+  ['有没有搬运的活', /「搬五袋面粉上楼/, /接娃|做饭/],
+  ['有没有离皋落镇近的活', /皋落镇附近.*\n1. .*皋落镇/, /乐平镇/],
+  ['有没有收割的合约', /谷子梯田收割/, /直播|西红柿/],
+  ['有没有放羊的活', /「替我放三天羊/, /搬|接娃/],
+  ['有没有理发的活', /^这会儿没有“理发”的小活/],
+  ['附近有没有医院', UNKNOWN],
+  ['推荐一个饭店', UNKNOWN],
+  ['明天天气怎么样', UNKNOWN],
+  ['how are you', UNKNOWN],
+  ['我不想看附近的活了', /^好的/, /「/],
+  ['接送孩子一个月多少钱', /「接娃放学」/, /煤/],
+  ['对方让我先交押金', /^先别转账/],
+  ['被骗了怎么办', /110/, /验收/],
+  ['怎么发布任务', /底部的“发布”/],
+  ['怎么预约', /“确认预约”/],
+  ['怎么提现', /“申请提现”/],
+  ['怎么退款', /“申请退款”/],
+  ['活干完了不给钱怎么办', /12333/],
+  ['帮我找个修水管的师傅', /「上门修水电」，王德厚/],
+  ['谢谢', /^不客气/],
+])('%s', async (question, right, wrong = /undefined|NaN/) => {
+  await actAs('demo2')
+  const reply = await ask(question)
+  expect(reply).toMatch(right)
+  expect(reply).not.toMatch(wrong)
+})
+
+test('a question about a job gets what the job tells, and its publisher is not judged', async () => {
+  await actAs('demo1')
+  const item = await createTask({...draft, content: '院里砌一道矮墙，管一顿午饭，砖是现成的'})
+  await actAs('demo2')
+  const said: {role: string; text: string}[] = []
+  const askOn = async (text: string) => {
+    said.push({role: 'user', text})
+    const {reply} = await chatAssist(said, {kind: 'task', item})
+    said.push({role: 'assistant', text: reply})
+    return reply
+  }
+  expect(await askOn('这个活怎么样')).toContain('建议先问对方')
+  expect(await askOn('那这个活有风险吗')).toMatch(/^和刚才说的一样/)
+  expect(await askOn('管饭吗')).toBe('里面写着：“管一顿午饭”。')
+  expect(await askOn('在哪里')).toMatch(/^地点在大寨镇·金石坡村/)
+  expect(await askOn('这个人靠谱吗')).toMatch(/做完过 \d+ 个活.*\n.*我说不准/)
+  expect(await askOn('附近还有什么小活')).toContain('3. 「')
+  expect(await askOn('第二个活怎么样')).toContain(/2\. (「.+?」)/.exec(said.at(-3)?.text ?? '')?.[1])
+})
+
+test('a language model answers from what the rules know, and they answer where it fails', () =>
+  withModel(async () => {
+    await actAs('demo1')
+    expect(await ask('玉米叶子发黄怎么办')).toBe('你问的是“玉米叶子发黄怎么办”。')
+    const [{headers, body} = {headers: {}, body: undefined}] = asked
+    expect(headers.authorization).toBe('Bearer secret')
+    expect(body).toMatchObject({model: 'stand-in', messages: [{role: 'system'}, {role: 'user'}]})
+    expect(body?.messages[0]?.content).toContain('现在能接的小活有')
+
+    expect(await translateChatText('后晌见', '英文', 'one')).toContain('后晌见')
+
+    const log = jest.spyOn(console, 'error').mockImplementation()
+    expect(await ask('明天天气怎么样')).toMatch(UNKNOWN)
+    log.mockRestore()
+    expect(await ask('对方要验证码')).toMatch(/^先别转账/)
+    expect(asked).toHaveLength(3)
+  }))
+
+test('what a photo says is read and looked at', async () => {
+  await actAs('demo1')
+  const photo = {id: 'a', type: 'image' as const, uri: documentFile('note.jpg'), name: 'note.jpg'}
+  writeFile(photo.uri, readFileSync(path.join(__dirname, '../publishing/note.jpg')))
+  const sent = await uploadAssistAttachment(photo)
+  const {reply} = await chatAssist([{role: 'user', text: '有没有坑'}], undefined, 'photo', [sent])
+  expect(reply).toMatch(/^照片里写着：\n“.+”\n我看下来/s)
+}, 40_000)
 
 test('a conversation is kept for its user, with what was attached', async () => {
   await actAs('demo2')

@@ -20,7 +20,7 @@ export async function askModel(
   messages: ModelTurn[],
   longestMs: number,
 ): Promise<string | undefined> {
-  if (!languageModel) return undefined
+  if (!languageModel?.url) return undefined
   const {url, model, key} = languageModel
   try {
     const response = await fetch(completionsAt(url), {

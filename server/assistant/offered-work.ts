@@ -1,9 +1,11 @@
 import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
+import {cutText} from '@/api/schema/cut-text'
 import type {Account} from '@/server/accounts/accounts'
 import type {StoredContract} from '@/server/jobs/contract-rules'
 import {isSide} from '@/server/jobs/job-rules'
 import type {StoredTask} from '@/server/jobs/task-rules'
 import {kilometersApart} from '@/server/places/county'
+import {polish} from '@/server/publishing/polish'
 
 /** A task or contract as the assistant reads it: what every neighbour may know. */
 export type OfferedWork = {
@@ -17,6 +19,8 @@ export type OfferedWork = {
   place: string
   when: string
   scale: string
+  people: string
+  postedAt: string
   acceptanceRule: string
   status: string
   statusText: string
@@ -31,6 +35,7 @@ const sharedFacts = (job: StoredTask | StoredContract) => ({
   status: job.status,
   statusText: job.statusText,
   publisherId: job.publisherId,
+  postedAt: job.createdAt,
 })
 
 export const workOfTask = (task: StoredTask): OfferedWork => ({
@@ -41,6 +46,7 @@ export const workOfTask = (task: StoredTask): OfferedWork => ({
   place: task.dropoffLocation || task.pickupLocation,
   when: task.time,
   scale: '',
+  people: task.publication?.people ?? '',
   acceptanceRule: '',
   takerId: task.runnerId,
 })
@@ -53,9 +59,32 @@ export const workOfContract = (contract: StoredContract): OfferedWork => ({
   place: contract.location ?? '',
   when: contract.expectedStartTime ?? '',
   scale: contract.scale ?? '',
+  people: contract.peopleNeeded ?? '',
   acceptanceRule: contract.acceptanceRule ?? '',
   takerId: contract.contractorId,
 })
+
+/** Work that somebody was offered on paper or in another app, as far as its text tells. */
+export function workInText(text: string, home: string): OfferedWork {
+  const {title, content, amount, amountUnit, location, schedule, people} = polish(cutText(text, 1000), home)
+  return {
+    kind: /合约|合同|协议|甲方/.test(text) ? 'contract' : 'task',
+    id: '',
+    title,
+    text: content,
+    pay: Number(amount) || 0,
+    unit: amountUnit || 'total',
+    place: location,
+    when: schedule,
+    scale: SCALE.exec(text)?.[0] ?? '',
+    people,
+    postedAt: '',
+    acceptanceRule: text.split(/[，。；\n]/).find((clause) => clause.includes('验收')) ?? '',
+    status: 'waiting',
+    statusText: '',
+    publisherId: '',
+  }
+}
 
 export const concerns = (user: Account, {publisherId, takerId}: OfferedWork) =>
   isSide(user, publisherId, takerId)
@@ -97,11 +126,11 @@ const trades: [name: string, words: RegExp][] = [
   ['采摘', /农活|采摘|采收|摘|打核桃|拆袋/],
   ['栽种', /农活|栽|育苗|(?<![一哪各这那])种/],
   ['搬运', /搬|抬|装卸|卸货/],
-  ['送货', /送|捎|跑腿|货运|快递|外运|拉[一两].*车/],
+  ['送货', /(?<!接)送(?!孩子|娃|学)|捎|跑腿|货运|快递|外运|拉[一两].*车/],
   ['维修', /(?<!翻)修|漏|电工|插座|水管|水泵/],
   ['盖房砌墙', /砌|瓦工|翻修|盖房/],
   ['保洁', /保洁|扫除|打扫|擦玻璃/],
   ['做饭', /做饭|做.*席|帮厨|掌勺|村宴/],
-  ['照看', /照看|照顾|陪老人|接.*孩子/],
+  ['照看', /照看|照顾|陪老人|[看带]孩子|带娃|接.{0,3}(?:孩子|娃)|喂.{0,3}[牛羊猪鸡]/],
 ]
 export const tradesIn = (text: string) => trades.filter(([, words]) => words.test(text))

@@ -60,7 +60,7 @@ const usualQuestions = {
   contract: ['钱分几次给，尾款哪天结？', '下雨耽误了工期怎么算？'],
 }
 
-const levelTexts = {low: '比较稳妥', medium: '有几处要先问清', high: '先别急着答应'}
+const levelTexts = {low: '写得清楚', medium: '有几处要先问清', high: '先别急着答应'}
 
 export function reviewWork(work: OfferedWork, isSide: boolean): AiReview {
   const findings = findingsOf(work)
@@ -68,7 +68,7 @@ export function reviewWork(work: OfferedWork, isSide: boolean): AiReview {
   const isRisky = findings.some(({tone}) => tone === 'bad') || open > 3
   const level = isRisky ? 'high' : open > 1 ? 'medium' : 'low'
   const summaries = {
-    low: open ? '大体写得清楚，有一处要先问一句。' : '报酬、地点和时间都写清楚了，可以放心去聊。',
+    low: open ? '只有一处要先问一句。' : '报酬、地点和时间都写明了，别的可以在聊天里问。',
     medium: `有 ${open} 处没写清或要留神，问明白了再答应。`,
     high: '这里面有要当心的地方。弄明白之前别先付钱，也别先动工。',
   }

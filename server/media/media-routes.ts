@@ -46,6 +46,12 @@ const extensionOf = (type: string, own = '') =>
 
 const folderOf = ({dataDir}: Server['settings']) => path.resolve(dataDir, 'uploads')
 
+/** Where an upload lies that a record names. Nothing for an address elsewhere. */
+export function uploadedFile(settings: Server['settings'], address: string) {
+  const [, name] = /^\/media\/uploads\/([\w-]+\.\w+)$/.exec(address) ?? []
+  return name && path.join(folderOf(settings), name)
+}
+
 /** The uploaded files, with byte ranges for players. */
 export const uploadedFiles = (settings: Server['settings']) =>
   staticFiles(folderOf(settings), {

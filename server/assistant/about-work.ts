@@ -1,0 +1,97 @@
+import type {AiReview} from '@/api/schema/ai-review'
+import {serviceRatingOf} from '@/server/abilities/ability-reviews'
+import type {Account} from '@/server/accounts/accounts'
+import {openContracts} from '@/server/jobs/contract-rules'
+import {openTasks} from '@/server/jobs/task-rules'
+import type {Server} from '@/server/server'
+import {concerns, distanceFrom, distanceText, type OfferedWork, payText} from './offered-work'
+import {datedTime} from './work-days'
+import {reviewWork} from './work-review'
+import {listed, numbered} from './wording'
+
+const WANTS_REVIEW =
+  /怎么样|咋样|风险|坑|注意|靠谱|看看|帮我看|合适|问题|危险|安全|划算|值不值|能不能接|该不该/
+const WANTS_PERSON =
+  /这个?人|谁(?:发|家)|发布人|发布者|老板|雇主|东家|对方|[他她](?:人|怎|咋|靠|可|是)|可信|信得过|人品|^[^活任合]*靠谱/
+
+/** What the description may tell, by the words of a question and of its answer. */
+const details: [question: RegExp, answer: RegExp, name: string][] = [
+  [/管.{0,2}饭|管吃|吃饭|伙食/, /饭|餐/, '管不管饭'],
+  [/管住|住宿|住哪/, /住/, '管不管住'],
+  [/工具|带什么|带啥|准备什么|自带/, /工具|自带|手套|备好|备了|机子|我带|我出/, '工具谁来准备'],
+  [/结账|结清|结钱|结工钱|什么时候给|当天给|先给钱/, /结清|结账|当天|现结|日结/, '钱什么时候结'],
+  [/几个人|多少人|要几个|人手/, /[一二两三四五六七八九十\d]+个?人/, '要几个人'],
+  [/保险|受伤/, /保险/, '有没有保险'],
+]
+
+/** What a review found to be open or dangerous, and what to ask because of it. */
+export function pointsToRaise({points, questions}: Pick<AiReview, 'points' | 'questions'>, isOwn = false) {
+  const doubts = points.filter(({tone}) => tone !== 'good').map(({text}) => text)
+  const asked = `${isOwn ? '来接活的人可能会问' : '建议先问对方'}：\n${numbered(questions)}`
+  return doubts.length ? `要注意：\n${numbered(doubts)}\n${asked}` : asked
+}
+
+/** Answers about one job. */
+export function createWorkAnswers({records, accounts}: Server) {
+  const tasks = openTasks(records)
+  const contracts = openContracts(records)
+
+  function publisher(user: Account, {publisherId}: OfferedWork) {
+    if (publisherId === user.id) return '这是你自己发布的。'
+    const finished = [
+      ...tasks.newest(({status}) => status === 'completed').map((task) => [task.publisherId, task.runnerId]),
+      ...contracts
+        .newest(({status}) => status === 'final_settled')
+        .map((contract) => [contract.publisherId, contract.contractorId]),
+    ].filter((sides) => sides.includes(publisherId)).length
+    const {serviceRating, serviceReviewCount} = serviceRatingOf(records, publisherId)
+    const known = listed([
+      `发布人是${accounts.faceOf(publisherId).name}`,
+      finished ? `在这里做完过 ${finished} 个活` : '在这里还没有做完的活',
+      serviceRating
+        ? `${serviceReviewCount} 位邻居给过服务评分，平均 ${serviceRating.toFixed(1)} 分`
+        : '还没有邻居评分',
+    ])
+    return `${known}\n我只知道这些，人靠不靠谱我说不准。先在应用里聊清楚，不要先给钱。`
+  }
+
+  function review(user: Account, work: OfferedWork, said: string[]) {
+    const isOwn = work.publisherId === user.id
+    const {levelText, summary, points, questions} = reviewWork(work, concerns(user, work))
+    const advice = points.some(({tone}) => tone !== 'good') ? '下面几处补清楚，更好找人。' : summary
+    const opinion = `「${work.title}」我看下来${levelText}。${isOwn ? advice : summary}`
+    if (said.some((text) => text.includes(opinion)))
+      return `和刚才说的一样：${levelText}。地点、时间、报酬和发布人，都可以单独问我。`
+    const facts = listed([
+      payText(work),
+      `地点在${work.place || '接单后告知的地方'}`,
+      distanceText(distanceFrom(user, work)),
+      `时间是${datedTime(work) || '商量着定'}`,
+      `现在${work.statusText}`,
+    ])
+    return [opinion, facts, pointsToRaise({points, questions}, isOwn)].join('\n')
+  }
+
+  return {
+    review,
+
+    /** Nothing where the question is not about this job, or the job doesn't tell. */
+    answer(user: Account, question: string, work: OfferedWork, said: string[]) {
+      const detail = details.find(([words]) => words.test(question))
+      if (detail) {
+        const [, words, name] = detail
+        const clauses = work.text.split(/[，。；！？\n]/).filter((clause) => words.test(clause))
+        const people = name === '要几个人' && work.people ? [work.people] : clauses
+        return people.length ? `里面写着：“${people.join('，')}”。` : `里面没有写${name}，先问一问发布人。`
+      }
+      if (WANTS_PERSON.test(question)) return publisher(user, work)
+      if (/在哪|哪里|哪儿|什么地方|地点|地址|多远|远不远|远吗|怎么走/.test(question))
+        return listed([`地点在${work.place || '接单后告知的地方'}`, distanceText(distanceFrom(user, work))])
+      if (/什么时候|啥时候|哪天|几号|几点|时间|多久|几天/.test(question))
+        return work.when ? `写的时间是：${datedTime(work)}。` : '时间还没有写，要和发布人商量。'
+      if (/还能接|能接吗|有人接|被接|接了没|状态/.test(question)) return `现在${work.statusText}。`
+      if (WANTS_REVIEW.test(question)) return review(user, work, said)
+      return undefined
+    },
+  }
+}

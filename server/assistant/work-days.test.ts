@@ -1,0 +1,24 @@
+import {daysIn, isOver} from './work-days'
+
+// A Wednesday.
+const written = Date.parse('2026-12-30T20:00:00+08:00')
+
+test.each([
+  ['今天晚饭前', ['2026-12-30']],
+  ['明早六点半', ['2026-12-31']],
+  ['大后天', ['2027-01-02']],
+  ['周六上午', ['2027-01-02']],
+  ['下周一、周二', ['2027-01-04', '2027-01-05']],
+  ['1月2日 周六上午', ['2027-01-02']],
+  ['越快越好', []],
+])('%s', (text, days) => {
+  expect(daysIn(text, written)).toEqual(days)
+})
+
+test.each([
+  ['明天', true],
+  ['本周三起，三天', false],
+  ['越快越好', false],
+])('a job for %s, posted long ago, is over: %s', (when, over) => {
+  expect(isOver({when, postedAt: '2026-05-01T08:00:00+08:00'})).toBe(over)
+})
