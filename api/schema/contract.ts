@@ -16,6 +16,7 @@ export const contractSchema = z.looseObject({
   statusText: statusTextSchema,
   publisherId: z.string(),
   contractorId: z.string().nullish(),
+  createdAt: z.string().nullish(),
   scale: z.string().nullish(),
   peopleNeeded: z.string().nullish(),
   equipmentNeeded: z.string().nullish(),

@@ -21,21 +21,20 @@ export function spokenDays(text: string, now = Date.now()): SpokenDay[] {
   // 1970 began on a Thursday.
   const today = (Date.parse(shanghaiDay(now)) / DAY_MS + 3) % 7
   let end = 0
-  let before = 0
-  let saidWeek: number | undefined
+  let before: number | undefined
   return [...text.matchAll(DAY)].map(({0: said, index: at, groups = {}}) => {
     const {both, near = '', week, weekday, weekend, part = ''} = groups
-    const isRange = end > 0 && RANGE.test(text.slice(end, at))
+    const isRange = before !== undefined && RANGE.test(text.slice(end, at))
     end = at + said.length
     const monday = (week === '下' ? 7 : 0) - today
-    // "下周一、周二" are days of one week.
-    if (week === '下') saidWeek = monday
     let away = relativeDays[near] ?? 1
     if (weekend) away = monday + 5
     if (weekday) {
-      away = monday + WEEKDAYS.indexOf(weekday.replace('天', '日'))
-      // Who means today says so.
-      const earliest = isRange ? before : (saidWeek ?? (week ? 0 : 1))
+      const index = WEEKDAYS.indexOf(weekday.replace('天', '日'))
+      away = monday + index
+      // "下周一、周二" are days of one week. Who means today says so.
+      const isAfter = before !== undefined && (isRange || index > (before + today) % 7)
+      const earliest = isAfter ? before! : week ? 0 : 1
       while (away < earliest) away += 7
     }
     before = away

@@ -19,6 +19,7 @@ export const taskSchema = z.looseObject({
   priority: z.boolean().nullish(),
   publisherId: z.string(),
   runnerId: z.string().nullish(),
+  createdAt: z.string().nullish(),
   promotionMaterialId: z.string().nullish(),
   promotionImageUrl: z.string().nullish(),
   publication: publicationSchema.nullish(),

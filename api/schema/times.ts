@@ -41,6 +41,7 @@ export function dateAndTime(text: string, dash = '-'): string {
 }
 
 const clock = (time: number) => shanghaiTime(time).slice(11, 16)
+/** "1月2日" */
 export const monthAndDay = (time: number) => {
   const [, month, day] = shanghaiDay(time).split('-')
   return `${Number(month)}月${Number(day)}日`

@@ -1,6 +1,8 @@
 import type {CheckinType} from '@/api/schema/checkin'
 import type {AmountUnit, Publication} from '@/api/schema/publication'
+import {withDates} from '@/api/schema/spoken-days'
 import {createCheckins, type JobKind, openCheckins} from '@/server/jobs/checkins'
+import {HOUR_MS} from '@/api/schema/times'
 import type {Server} from '@/server/server'
 import {hoursAgo, oldestFirst} from './days'
 import {personNamed} from './people'
@@ -27,7 +29,7 @@ export const job = (title: string, text: string, facts: Facts, card?: Publicatio
   ...facts,
   title,
   text,
-  card: card && {...card, amountUnit: facts.per ?? 'total', schedule: facts.when, people: facts.people},
+  card: card && {...card, amountUnit: facts.per ?? 'total', people: facts.people},
 })
 
 /** Stores jobs with what their takers recorded. */
@@ -38,8 +40,11 @@ export function seedJobs(
   store: (job: DemoJob, shared: ReturnType<typeof sharedFields>, takerId?: string) => void,
 ) {
   const checkins = createCheckins(records)
-  for (const [index, demo] of oldestFirst(jobs)) {
+  for (const [index, said] of oldestFirst(jobs)) {
     const hours = index * hoursBetween[kind] + 1
+    // Work that somebody took on was due when it was new. The rest still lies ahead.
+    const when = withDates(said.when, Date.now() - (said.to ? hours * HOUR_MS : 0))
+    const demo = {...said, when, card: said.card && {...said.card, schedule: when}}
     const shared = {
       ...sharedFields(demo, `demo-${kind}-${index + 1}`, hoursAgo(hours)),
       statusBefore: demo.status === 'dispute' ? underWay[kind] : undefined,

@@ -21,6 +21,7 @@ test.each<[string, Partial<Contract>, object]>([
   ['no place', {}, {place: '接单后查看详细地点', scale: '双方确认'}],
   ['an empty place', {location: ''}, {place: ''}],
   ['a scale without people', {scale: '80 亩', peopleNeeded: ''}, {scale: '80 亩'}],
+  ['a day of publishing', {createdAt: '2026-12-31T23:30:00Z'}, {published: '1月1日发布'}],
   ['a total', {publication: {template: 'farm', amountUnit: 'total'}}, {unitNote: '服务报酬'}],
   ['a price by day', {publication: {template: 'farm', amountUnit: 'day'}}, {unitNote: '/ 天'}],
 ])('a contract with %s', (_, fields, facts) => {

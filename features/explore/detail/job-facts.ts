@@ -2,6 +2,7 @@ import type {Job, JobKind} from '@/api/queries/jobs'
 import type {Contract} from '@/api/schema/contract'
 import {amountUnitLabel, type Publication} from '@/api/schema/publication'
 import type {Task} from '@/api/schema/task'
+import {monthAndDay, readTime} from '@/api/schema/times'
 
 type Text = string | null | undefined
 const joined = (texts: Text[], separator: string) => texts.filter(Boolean).join(separator)
@@ -35,13 +36,15 @@ const contractFacts = (contract: Contract) => ({
 
 /** What the page tells of a job, whatever kind it is. */
 export function jobFacts(kind: JobKind, job: Job) {
-  const {title, status, statusText, publisherId, publication} = job
+  const {title, status, statusText, publisherId, publication, createdAt} = job
+  const published = readTime(createdAt ?? '')
   return {
     title,
     status,
     statusText,
     publisherId,
     unitNote: unitNote(publication),
+    published: published ? `${monthAndDay(published)}发布` : '',
     ...(kind === 'contract' ? contractFacts(job as Contract) : taskFacts(job as Task)),
   }
 }

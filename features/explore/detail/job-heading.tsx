@@ -20,7 +20,10 @@ export function JobHeading({kind, facts, onLayout}: JobHeadingProps) {
       </View>
       <Text style={[styles.category, {color: colors.secondaryText}]}>
         {kind === 'contract' ? '合约' : '任务'}
-        <Text style={styles.status}> · {facts.statusText}</Text>
+        <Text style={styles.status}>
+          {` · ${facts.statusText}`}
+          {facts.published && ` · ${facts.published}`}
+        </Text>
       </Text>
       <PriceLine {...facts} />
     </View>

@@ -12,6 +12,7 @@ import {
 import {newId} from '@/api/schema/new-id'
 import {coverTitle, suggestCoverTemplate} from '@/api/schema/publication'
 import type {PublishSuggestion} from '@/api/schema/publish-suggestion'
+import {withDates} from '@/api/schema/spoken-days'
 import {useAuth} from '@/api/session'
 import {usePublishMedia} from '@/features/media/published-media'
 import {isDeviceFile} from '@/platform/files'
@@ -163,11 +164,15 @@ export function usePublishSteps() {
     edit({media: draft?.media?.filter((_, at) => at !== index)})
   }
 
+  /** A job is for one day, which others read on another. An offer stands for long. */
+  const dated = (schedule?: string) => (type === 'ability' || !schedule ? schedule : withDates(schedule))
+
   function next() {
     if (!draft?.content.trim() || !type || isHeld()) return
     if (page !== 'cover') return prepareCover()
     if (!isDraftComplete(draft, type)) return
     Keyboard.dismiss()
+    edit({schedule: dated(draft.schedule)})
     turnTo('payment')
   }
 
@@ -184,12 +189,13 @@ export function usePublishSteps() {
     })
     turnTo('cover')
     run('', async () => {
-      const polished = await polishPublishText(content).catch((error: unknown) =>
+      const found = await polishPublishText(content).catch((error: unknown) =>
         console.warn('[publish] text not polished', error),
       )
       if (!isOpen.current) return
-      if (!polished?.optimized)
+      if (!found?.optimized)
         return showDialog('暂时无法智能整理', '已保留原文，你可以直接编辑标题并选择封面。')
+      const polished = {...found, schedule: dated(found.schedule) ?? ''}
       setDraft((now) => now && edited(now, fillPublishFields(now, polished)))
       setSuggestion(polished)
     })
