@@ -43,20 +43,27 @@ const quantityWords: Partial<Record<AmountUnit, string>> = {
   mu: '亩',
 }
 const numberBefore = (word: string | undefined, text: string) =>
-  word && new RegExp(`(\\d+(?:\\.\\d+)?)\\s*个?\\s*${word}`).exec(text)?.[1]
+  word ? new RegExp(`(\\d+(?:\\.\\d+)?)\\s*个?\\s*${word}`).exec(text)?.[1] : undefined
+
+/** How much is paid for, as typed or else as found in the free texts. Only people are paid for several days. */
+export function billedUnits(input: SettlementInput): {quantity?: string; days?: string} {
+  const {amountUnit: unit = 'total', people = '', schedule = ''} = input
+  return {
+    quantity: input.billingQuantity || numberBefore(quantityWords[unit ?? 'total'], people),
+    days: unit === 'person_day' ? input.billingDays || numberBefore('天', schedule) : undefined,
+  }
+}
 
 /** What is to be paid, and how it comes about. Nothing when the inputs give no amount above zero. */
 export function calculateSettlement(input: SettlementInput): SettlementQuote | undefined {
-  const {amount, people = '', schedule = ''} = input
   const unit = input.amountUnit ?? 'total'
-  const price = hundredthsOf(amount)
+  const price = hundredthsOf(input.amount)
   if (!price) return undefined
   if (unit === 'total') return {total: yuanText(price), formula: '按总额结算'}
 
-  const quantityText = input.billingQuantity || numberBefore(quantityWords[unit], people)
+  const {quantity: quantityText, days: daysText} = billedUnits(input)
   const quantity = hundredthsOf(quantityText)
   const perPerson = unit === 'person_day'
-  const daysText = input.billingDays || numberBefore('天', schedule)
   const days = perPerson ? hundredthsOf(daysText) : 100
   if (!quantity || !days || (perPerson && quantity % 100 !== 0)) return undefined
 
@@ -66,7 +73,7 @@ export function calculateSettlement(input: SettlementInput): SettlementQuote | u
   if (hundredths === 0) return undefined
   const total = yuanText(hundredths)
   const units = perPerson ? `${quantityText}人 × ${daysText}天` : `${quantityText}${amountUnitLabel(unit)}`
-  return {total, formula: `${amount}元 × ${units} = ${total}元`}
+  return {total, formula: `${input.amount}元 × ${units} = ${total}元`}
 }
 
 /** A price, a number of units or of days without the zeros that say nothing. Other texts stay as they are. */

@@ -2,6 +2,7 @@ import {useRouter} from 'expo-router'
 import {type ReactNode, useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {type CoverTemplate, coverTemplates, type Decoration, type PaletteKey} from '@/api/schema/publication'
+import {billedUnits} from '@/api/schema/settlement'
 import type {DecorationKind} from '@/features/cards/cover/card-decorations'
 import {ownSticker, templateStickers} from '@/features/cards/cover/card-face'
 import type {ChangeDraft, PublishDraft} from '@/features/publish/draft/publish-draft'
@@ -209,6 +210,7 @@ type WordsProps = PartProps & Pick<PublishCoverEditorProps, 'isAbility' | 'onPol
 function Words({draft, onChange, isAbility, onPolish, busy}: WordsProps) {
   const {colors} = useAppTheme()
   const {amountUnit = 'total'} = draft
+  const found = billedUnits(draft)
   const number = (field: 'amount' | 'billingQuantity' | 'billingDays') => ({
     numeric: true,
     value: draft[field] ?? '',
@@ -252,12 +254,16 @@ function Words({draft, onChange, isAbility, onPolish, busy}: WordsProps) {
         <Field
           label={amountUnit === 'person_day' ? '计费数量（人数）' : '计费数量'}
           accessibilityLabel="计费数量"
-          placeholder="填写约定数量，用于计算总额"
+          placeholder={found.quantity ? `按 ${found.quantity} 计算，可修改` : '填写约定数量，用于计算总额'}
           {...number('billingQuantity')}
         />
       )}
       {!isAbility && amountUnit === 'person_day' && (
-        <Field label="计费天数" placeholder="填写约定天数" {...number('billingDays')} />
+        <Field
+          label="计费天数"
+          placeholder={found.days ? `按 ${found.days} 天计算，可修改` : '填写约定天数'}
+          {...number('billingDays')}
+        />
       )}
       <Field label="地点" placeholder="填写服务地点" maxLength={200} {...text('location')} />
       {!isAbility && (

@@ -32,5 +32,10 @@ test('a page tells what it waits for', () => {
   })
   expect(missingOn('details', draft)).toEqual(['发布类型'])
   expect(missingOn('cover', draft, 'ability')).toEqual(['服务价格', '地点', '服务半径'])
-  expect(missingOn('payment', {...draft, amount: '60', location: '李家村'}, 'task')).toEqual([])
+  const paid = {...draft, amount: '60', location: '李家村'}
+  expect(missingOn('payment', paid, 'task')).toEqual([])
+  const byDay = {...paid, amountUnit: 'person_day', people: '3 人'} as const
+  expect(missingOn('cover', byDay, 'task')).toEqual(['计费天数'])
+  expect(missingOn('cover', {...byDay, schedule: '1月2日 周六，1 天'}, 'task')).toEqual([])
+  expect(missingOn('cover', {...byDay, people: ''}, 'ability')).toEqual(['服务半径'])
 })

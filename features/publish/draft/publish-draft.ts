@@ -5,6 +5,7 @@ import {
   decorationSchema,
   parseServiceRadiusKm,
 } from '@/api/schema/publication'
+import {billedUnits, hundredthsOf} from '@/api/schema/settlement'
 
 export const MOST_MEDIA = 6
 
@@ -44,7 +45,9 @@ export const publishDraftSchema = decorationSchema.extend({
   /** Milliseconds. */
   audioDuration: z.number().optional(),
   media: z.array(publishMediaSchema).max(MOST_MEDIA).optional(),
-  /** What the server knows an attempt to publish this draft by. An edited draft gets another one. */
+  /** What the person has written or chosen by hand. Polishing leaves it alone. */
+  ownFields: z.array(z.string()).optional(),
+  /** What the server knows this draft by, however often it is sent and edited before an answer arrives. */
   submissionKey: z.string().optional(),
 })
 export type PublishDraft = z.infer<typeof publishDraftSchema>
@@ -67,6 +70,17 @@ const missingIn = ({content, location, phone, serviceRadiusKm}: PublishDraft, ty
 export const isDraftComplete = (draft?: PublishDraft, type?: PublishType) =>
   !!draft && missingIn(draft, type).length === 0
 
+/** A price of one unit needs to know how many there are. */
+function missingUnits(draft: PublishDraft, type?: PublishType) {
+  const {amountUnit = 'total'} = draft
+  if (type === 'ability' || amountUnit === 'total') return []
+  const {quantity, days} = billedUnits(draft)
+  return [
+    ...(hundredthsOf(quantity) ? [] : ['计费数量']),
+    ...(amountUnit !== 'person_day' || hundredthsOf(days) ? [] : ['计费天数']),
+  ]
+}
+
 /** What must be filled in before a page leads on. */
 export function missingOn(page: PublishPage, draft: PublishDraft, type?: PublishType): string[] {
   if (page !== 'cover' && page !== 'payment')
@@ -74,6 +88,7 @@ export function missingOn(page: PublishPage, draft: PublishDraft, type?: Publish
   return [
     ...(isBlank(draft.title) ? ['封面标题'] : []),
     ...(Number(draft.amount) > 0 ? [] : [type === 'ability' ? '服务价格' : '报酬金额']),
+    ...missingUnits(draft, type),
     ...missingIn(draft, type),
   ]
 }
