@@ -13,19 +13,30 @@ test('one sentence becomes a task in ten taps, and a neighbour takes it', async 
   await tap(page, '文字填写')
   await write(page, '需求内容', '明天上午找两个人帮我收三亩玉米，在金石坡村，每人每天一百五十块钱，干一天')
   await type(page, '任务')
-  await tap(page, '整理并选封面', '采用整理结果', '预览并确认')
-  await expect(visible(page.getByText('¥300.00'))).toBeVisible()
+  await tap(page, '整理并选封面', '采用整理结果')
+  // What somebody has corrected stays, though the text is put in order once more.
+  await write(page, '报酬金额', '160')
+  await tap(page, '返回', '整理并选封面', '采用整理结果', '预览并确认')
+  await expect(visible(page.getByText('¥320.00'))).toBeVisible()
 
   // The server publishes it, but its answer never arrives.
   await page.route('**/api/tasks', (route) => route.fetch().then(() => route.abort()), {times: 1})
   await tap(page, '确认发布任务')
   await expect(page.getByText('发布失败')).toBeVisible()
-  await tap(page, '好', '确认发布任务')
-  await expect(page.getByText('需求已发布')).toBeVisible()
-  const published: {title: string}[] = await (await server.as('demo1')).get('/me/tasks/published')
-  expect(published.filter(({title}) => title === '收三亩玉米')).toHaveLength(1)
+  // Whatever is changed now, no second task comes of it.
+  await tap(page, '好', '返回')
+  await write(page, '报酬金额', '170')
+  await tap(page, '预览并确认', '确认发布任务')
+  await expect(page.getByText('上次已经发布成功')).toBeVisible()
+  const published: {title: string; price: string; time: string}[] = await (
+    await server.as('demo1')
+  ).get('/me/tasks/published')
+  expect(published.filter(({title}) => title === '收三亩玉米')).toEqual([
+    expect.objectContaining({price: '320.00', time: expect.stringMatching(/^\d+月\d+日 周.上午/)}),
+  ])
   await tap(page, '查看发布')
   await expect(page).toHaveURL(/explore\/task\//)
+  await expect(visible(page.getByText(/\d+月\d+日发布/))).toBeVisible()
 
   const neighbour = await open(page.url(), 'demo2', phone)
   await tap(neighbour, '确认接单')

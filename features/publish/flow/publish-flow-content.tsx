@@ -94,11 +94,7 @@ function Details({steps, draft}: PageProps) {
         <PublishSecondary label="识别照片文字" press={steps.recognizePhoto} />
       )}
       {steps.page === 'voice' && !!draft.audioUri && (
-        <RecordingCard
-          uri={draft.audioUri}
-          duration={draft.audioDuration}
-          rerecord={() => steps.turnTo('entry')}
-        />
+        <RecordingCard uri={draft.audioUri} duration={draft.audioDuration} rerecord={steps.rerecord} />
       )}
       <Field
         multiline

@@ -11,7 +11,24 @@ import {forSending} from '@/platform/for-sending'
 import {discardMedia, saveAsJpeg} from '@/platform/media'
 import type {PublishDraft, PublishMediaEntry, PublishType} from '@/features/publish/draft/publish-draft'
 
-const create = {task: createTask, contract: createContract, ability: createAbility}
+type Sent = [payload: PublishPayload, key?: string]
+
+/** Each answers what is on the server now, in the words of the form. */
+const create = {
+  async task(...sent: Sent) {
+    const {desc, price, dropoffLocation, ...task} = await createTask(...sent)
+    return {...task, content: desc, amount: price, location: dropoffLocation}
+  },
+  async contract(...sent: Sent) {
+    const {workContent, ...contract} = await createContract(...sent)
+    return {...contract, content: workContent}
+  },
+  ability: createAbility,
+}
+
+/** Whether two texts or amounts say the same. */
+const isSame = (a?: string | null, b?: string | null) =>
+  (a ?? '').trim() === (b ?? '').trim() || (!!a && Number(a) === Number(b))
 
 /** A price that is agreed on as a whole, or the price of one unit that others book. Nothing while it is incomplete. */
 export function agreedPrice(
@@ -103,7 +120,10 @@ async function uploadedThumbnail(uri: string, signal: AbortSignal) {
   }
 }
 
-/** Publishes a draft whose files are on the server. */
+/**
+ * Publishes a draft whose files are on the server. Where an earlier attempt had arrived, that one stays: `isEarlier`
+ * says that neighbours read something else than what is in the draft now.
+ */
 export async function submitDraft(
   draft: PublishDraft,
   type: PublishType,
@@ -112,6 +132,11 @@ export async function submitDraft(
 ) {
   const place = type === 'ability' ? await findOfferPlace(draft.location).catch(() => null) : null
   const payload: PublishPayload = {...draft, ...price, ...place, ...files}
-  const {id} = await create[type](payload, draft.submissionKey)
-  return {id, payload}
+  const made = await create[type](payload, draft.submissionKey)
+  const isEarlier =
+    !(['title', 'content', 'amount', 'location'] as const).every((field) =>
+      isSame(made[field], payload[field]),
+    ) ||
+    !(['schedule', 'people'] as const).every((field) => isSame(made.publication?.[field], payload[field]))
+  return {id: made.id, payload, isEarlier}
 }

@@ -39,10 +39,16 @@ import {useSpokenNeed} from './use-spoken-need'
 
 const LONGEST_CONTENT = 1000
 
-/** Any edit makes it another publication to the server. What changes nothing does not. */
-function edited(draft: PublishDraft, changes: Partial<PublishDraft>): PublishDraft {
-  const next = {...draft, ...changes}
-  return JSON.stringify(next) === JSON.stringify(draft) ? draft : {...next, submissionKey: undefined}
+/** What somebody says or photographs comes to what they wrote before. */
+const added = (content: string, text: string) =>
+  content.includes(text) ? content : [content.trim(), text].filter(Boolean).join('\n')
+
+/** The suggestion without what the person has written or chosen already. */
+function besideOwn(draft: PublishDraft, changes: Partial<PublishDraft>): Partial<PublishDraft> {
+  const own = (draft.ownFields ?? []).filter((field) => draft[field as keyof PublishDraft])
+  // A price and its unit belong together.
+  if (own.includes('amount') || own.includes('amountUnit')) own.push('amount', 'amountUnit')
+  return Object.fromEntries(Object.entries(changes).filter(([field]) => !own.includes(field)))
 }
 
 const detailsPageOf = (draft?: PublishDraft): PublishPage => (draft?.audioUri ? 'voice' : 'details')
@@ -63,6 +69,9 @@ export function usePublishSteps() {
   const [page, setPage] = useState<PublishPage>(launch?.page ?? 'entry')
   const [type, setType] = useState<PublishType>()
   const [suggestion, setSuggestion] = useState<PublishSuggestion>()
+  /** What was heard in the last recording. */
+  const [spoken, setSpoken] = useState<string>()
+  const redone = useRef<string>(undefined)
   const [isCameraOpen, setIsCameraOpen] = useState(false)
   const [publishedId, setPublishedId] = useState<string>()
   const saved = useSavedDraft()
@@ -100,8 +109,11 @@ export function usePublishSteps() {
   const speech = useSpokenNeed(() => toggleRecording())
   const begun = (source: PublishDraft['source']) => draft ?? makeDraft(source, {phone})
   /** Builds on the newest draft, since several fields may change at once. */
-  const edit = (changes: Partial<PublishDraft>) => setDraft((now) => now && edited(now, changes))
-  const change: ChangeDraft = (field, value) => edit({[field]: value})
+  const edit = (changes: Partial<PublishDraft>) => setDraft((now) => now && {...now, ...changes})
+  const change: ChangeDraft = (field, value) =>
+    setDraft(
+      (now) => now && {...now, [field]: value, ownFields: [...new Set([...(now.ownFields ?? []), field])]},
+    )
 
   function write() {
     setDraft(begun('form'))
@@ -116,12 +128,23 @@ export function usePublishSteps() {
         if (!speech.isRecording) return speech.start()
         const {uri, durationMs} = await speech.stop()
         if (draft?.audioUri) discardFiles({...draft, media: []})
-        const spoken = edited(begun('voice'), {source: 'voice', audioUri: uri, audioDuration: durationMs})
-        setDraft(spoken)
+        setDraft({...begun('voice'), source: 'voice', audioUri: uri, audioDuration: durationMs})
         turnTo('recognizing')
         try {
           const {audioUri, text} = await transcribeVoiceMessage(uri)
-          edit({audioUri, content: text})
+          const former = redone.current
+          redone.current = undefined
+          setDraft((now) => {
+            if (!now) return now
+            const {content} = now
+            const isRedone = former && content.includes(former)
+            return {
+              ...now,
+              audioUri,
+              content: isRedone ? content.replace(former, () => text) : added(content, text),
+            }
+          })
+          setSpoken(text)
           discardMedia(uri)
         } catch (error) {
           console.warn('[publish] speech not understood', error)
@@ -132,9 +155,15 @@ export function usePublishSteps() {
       '请稍后重试。',
     )
 
+  /** What is said now takes the place of what was heard before. */
+  function rerecord() {
+    redone.current = spoken
+    turnTo('entry')
+  }
+
   function addMedia(entries: PublishMediaEntry[]) {
     const kept = begun('photo')
-    setDraft(edited(kept, {media: [...(kept.media ?? []), ...entries].slice(0, MOST_MEDIA)}))
+    setDraft({...kept, media: [...(kept.media ?? []), ...entries].slice(0, MOST_MEDIA)})
     turnTo(detailsPageOf(draft))
   }
 
@@ -196,7 +225,7 @@ export function usePublishSteps() {
       if (!found?.optimized)
         return showDialog('暂时无法智能整理', '已保留原文，你可以直接编辑标题并选择封面。')
       const polished = {...found, schedule: dated(found.schedule) ?? ''}
-      setDraft((now) => now && edited(now, fillPublishFields(now, polished)))
+      setDraft((now) => now && {...now, ...besideOwn(now, fillPublishFields(now, polished))})
       setSuggestion(polished)
     })
   }
@@ -205,11 +234,13 @@ export function usePublishSteps() {
     if (!draft || !suggestion) return
     const {title, content, template} = suggestion
     edit({
-      ...fillPublishFields(draft, suggestion, true),
+      ...besideOwn(draft, {
+        ...fillPublishFields(draft, suggestion, true),
+        title: title.slice(0, 30),
+        template,
+      }),
       originalContent: draft.originalContent ?? draft.content,
-      title: title.slice(0, 30),
       content,
-      template,
     })
     setSuggestion(undefined)
   }
@@ -228,7 +259,12 @@ export function usePublishSteps() {
         const take = () =>
           setDraft(
             (now) =>
-              now && edited(now, {originalContent: now.content, content: text, coverMode: 'illustration'}),
+              now && {
+                ...now,
+                originalContent: now.content,
+                content: added(now.content, text),
+                coverMode: 'illustration',
+              },
           )
         showDialog('照片识别结果', text, [
           {text: '取消', style: 'cancel'},
@@ -315,7 +351,16 @@ export function usePublishSteps() {
         if (draft.template) await requirePublicationSupport(true)
         const files = await startUpload(sent)
         if (!files) return
-        const {id, payload} = await submitDraft(sent, type, price, files)
+        const {id, payload, isEarlier} = await submitDraft(sent, type, price, files)
+        if (draft.submissionKey && isEarlier) {
+          // Whoever publishes once more now wants a second one.
+          edit({submissionKey: undefined})
+          void changed(type)
+          return showDialog('上次已经发布成功', '之后的修改没有提交。再次发布会另外发布一条。', [
+            {text: '继续编辑', style: 'cancel'},
+            {text: '查看发布', onPress: () => view(id)},
+          ])
+        }
         const media = (payload.mediaItems ?? []).map(({mediaType, mediaUrl}) => ({
           type: mediaType,
           uri: mediaUrl,
@@ -333,16 +378,17 @@ export function usePublishSteps() {
     )
   }
 
-  function viewPublished() {
-    if (!publishedId || !type) return
-    router.replace({pathname: '/explore/[kind]/[id]', params: {kind: type, id: publishedId}})
-  }
+  const view = (id?: string) =>
+    id && type && router.replace({pathname: '/explore/[kind]/[id]', params: {kind: type, id}})
 
   return {
     draft,
     page,
     type,
-    suggestion,
+    suggestion:
+      suggestion && draft?.title && draft.ownFields?.includes('title')
+        ? {...suggestion, title: draft.title}
+        : suggestion,
     busy: step.busy,
     upload,
     speech,
@@ -365,7 +411,8 @@ export function usePublishSteps() {
     close,
     resume,
     finish,
-    viewPublished,
+    viewPublished: () => view(publishedId),
+    rerecord,
   }
 }
 export type PublishSteps = ReturnType<typeof usePublishSteps>
