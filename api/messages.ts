@@ -124,11 +124,14 @@ export async function uploadAttachment<A extends MessageAttachment>(
 }
 
 /** Turns a recording into text. One that lies on the server travels through this device. */
+/** What a recording without words fails with. */
+export const NOTHING_HEARD = '没有识别到文字。'
+
 export async function transcribeVoiceMessage(uri: string): Promise<VoiceTranscription> {
   const file = {...voiceFile, uri, field: 'audio'}
   const answer = await postFile('/audio/transcriptions', file, {timeout: TRANSCRIPTION_MS})
   const transcription = read(voiceTranscriptionSchema, answer, '语音识别结果格式不正确。')
   const text = transcription.text.trim()
-  if (!text) throw new Error('没有识别到文字。')
+  if (!text) throw new Error(NOTHING_HEARD)
   return {...transcription, text}
 }

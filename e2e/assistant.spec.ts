@@ -40,6 +40,29 @@ test('somebody asks the assistant by voice, and by typing', async ({open}) => {
   await expect(page.getByText('照社区里类似的活看')).toBeVisible()
 })
 
+test('a question outlives a signal that was gone, and none waits for the history', async ({open}) => {
+  const page = await open('/explore-ai', 'demo3')
+  await page.getByRole('button', {name: '收割一亩大概多少钱'}).tap()
+  await expect(page.getByText('照社区里类似的活看')).toBeVisible()
+  await page.route('**/assist/chat', (route) => route.abort())
+  await page.getByRole('button', {name: '签合约要注意什么'}).tap()
+  await expect(page.getByText('刚才没连上')).toBeVisible()
+
+  await page.unroute('**/assist/chat')
+  let letGo = () => {}
+  const held = new Promise<void>((resolve) => (letGo = resolve))
+  await page.route('**/assist/chat/messages*', async (route) => {
+    await held
+    await route.continue()
+  })
+  await page.reload()
+  await page.getByRole('button', {name: '附近有什么小活'}).tap()
+  await expect(page.getByText('现在能接的小活有')).toBeVisible()
+  letGo()
+  await expect(page.getByText('刚才没连上')).toBeVisible()
+  await expect(page.getByText('现在能接的小活有')).toHaveCount(1)
+})
+
 test('what could not be sent is back in the composer, before what was typed meanwhile', async ({open}) => {
   const page = await open('/explore-ai', 'demo2')
   await page.route('**/media/uploads', async (route) => {

@@ -5,14 +5,20 @@ import {
   importAssistChatHistory,
   uploadAssistAttachment,
 } from '@/api/assistant'
-import {transcribeVoiceMessage} from '@/api/messages'
+import {NOTHING_HEARD, transcribeVoiceMessage} from '@/api/messages'
 import type {Job, JobKind} from '@/api/queries/jobs'
 import type {AssistAttachment, AssistMessage} from '@/api/schema/assistant'
 import {discardMedia} from '@/platform/media'
 import {offerToHearAgain} from '@/features/chat/composer/offer-to-hear-again'
 import {showDialog} from '@/shell/dialog'
 import {attachmentSummary, fitting} from './attachment-rules'
-import {nextAssistMessageId, readAssistChatHistory, writeAssistChatHistory} from './chat-history'
+import {
+  GREETING_ID,
+  nextAssistMessageId,
+  readAssistChatHistory,
+  withUnsent,
+  writeAssistChatHistory,
+} from './chat-history'
 import {compactHistory, RECENT_MESSAGES} from './compact-history'
 
 type Context = {kind: JobKind; item: Job}
@@ -32,7 +38,7 @@ type AssistantChat = {
 }
 
 const greeting = (): AssistMessage => ({
-  id: 'greet',
+  id: GREETING_ID,
   role: 'ai',
   text: '你好，我是Wenlo，可以帮你找适合的小活、估算收割费用、看看合约有没有坑。试试下面的问题。',
   attachments: [],
@@ -56,13 +62,14 @@ export function createAssistantChat(userId: string, sessionKey: string) {
   const get = store.getState
   const set = store.setState
   let isOpen = false
-  let loading = Promise.resolve()
+  /** Before that, what stands here is not the whole conversation, and must not take the place of the kept one. */
+  let isLoaded = false
 
   const setSummary = (summary: string) => set({summary: summary || compactHistory(get().messages)})
 
   function change(messages: AssistMessage[]) {
     set({messages, summary: get().summary || compactHistory(messages)})
-    if (!isOpen) return
+    if (!isOpen || !isLoaded) return
     try {
       writeAssistChatHistory(userId, sessionKey, messages)
     } catch (error) {
@@ -84,20 +91,23 @@ export function createAssistantChat(userId: string, sessionKey: string) {
   const apologise = (text: string) => append({role: 'ai', text, attachments: []})
 
   async function loadHistory() {
+    const kept = readAssistChatHistory(userId, sessionKey) ?? []
     try {
       const known = await fetchAssistChatHistory(sessionKey)
-      if (known.length) return known
-      const kept = readAssistChatHistory(userId, sessionKey)
-      return kept?.length ? await importAssistChatHistory(sessionKey, kept) : []
+      if (known.length || !kept.length) return withUnsent(known, kept)
+      return withUnsent(await importAssistChatHistory(sessionKey, kept), kept)
     } catch {
-      return readAssistChatHistory(userId, sessionKey) ?? []
+      return kept
     }
   }
 
   function open() {
     isOpen = true
-    loading = loadHistory().then((history) => {
-      if (history.length) change(history)
+    void loadHistory().then((history) => {
+      isLoaded = true
+      // Questions don't wait for the history: some may have been answered already.
+      const {messages} = get()
+      if (history.length || messages.length > 1) change(withUnsent(history, messages))
       set({isSettled: true})
     })
     return () => {
@@ -122,8 +132,6 @@ export function createAssistantChat(userId: string, sessionKey: string) {
       const upload = uploads[index]
       return upload?.status === 'fulfilled' ? upload.value : attachment
     })
-    // A history that came later would take the place of the question and its answer.
-    await loading
     if (uploads.some(({status}) => status === 'rejected')) {
       set(({input, attachments: added}) => ({
         question: undefined,
@@ -165,6 +173,10 @@ export function createAssistantChat(userId: string, sessionKey: string) {
     } catch (error) {
       set({isTranscribing: false})
       if (!isOpen) return drop()
+      if (error instanceof Error && error.message === NOTHING_HEARD) {
+        drop()
+        return showDialog('没有听清', '请再说一次，或改用文字输入。')
+      }
       const again = () => void askAloud(recording, context)
       offerToHearAgain(error, '请稍后再试，或改用文字输入。', again, drop)
     }

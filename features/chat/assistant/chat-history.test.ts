@@ -1,4 +1,4 @@
-import {nextAssistMessageId, parseHistory, repairAssistMessageIds} from './chat-history'
+import {nextAssistMessageId, parseHistory, repairAssistMessageIds, withUnsent} from './chat-history'
 
 const withIds = (ids: string[]) => ids.map((id) => ({id}))
 
@@ -41,4 +41,24 @@ test('a damaged history loses only what cannot be read', () => {
     ['c', '2026-05-01T08:00:00Z'],
   ])
   expect(parseHistory('{"messages": []}')).toBeUndefined()
+})
+
+test('a question that never arrived stays, and one whose answer got lost stands there once', () => {
+  const said = (id: string, role: 'user' | 'ai', text: string, minute: number) => ({
+    id,
+    role,
+    text,
+    attachments: [],
+    createdAt: new Date(Date.UTC(2026, 4, 3, 9, minute)).toISOString(),
+  })
+  const known = [said('x', 'user', '附近有什么小活', 20), said('y', 'ai', '有三个', 20)]
+  const local = [
+    said('greet', 'ai', '你好', 0),
+    said('m-2', 'user', '怎么提现', 1),
+    said('m-3', 'ai', '没连上', 1),
+    said('m-4', 'user', '附近有什么小活', 19),
+    said('m-5', 'ai', '没连上', 20),
+  ]
+  expect(withUnsent(known, local).map(({id}) => id)).toEqual(['m-2', 'm-3', 'x', 'y'])
+  expect(withUnsent([], local)).toBe(local)
 })

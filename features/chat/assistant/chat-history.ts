@@ -1,7 +1,9 @@
 import {type AssistMessage, assistMessageSchema} from '@/api/schema/assistant'
+import {readTime} from '@/api/schema/times'
 import {documentFile, readText, replaceFile} from '@/platform/files'
 
 const KEPT_MESSAGES = 100
+export const GREETING_ID = 'greet'
 const MINUTE_MS = 60 * 1000
 
 /** What somebody asks the assistant is their own: each account of a phone has a folder. */
@@ -53,4 +55,32 @@ export function repairAssistMessageIds<Message extends {id: string}>(messages: M
     next = firstFree(next, taken) + 1
     return {...message, id: `m-${next - 1}`}
   })
+}
+
+/** The clocks of a phone and its server may differ, and an answer takes its time. */
+const SAME_MOMENT_MS = 5 * MINUTE_MS
+
+/**
+ * The conversation as the server knows it, with what only this device has: questions that never arrived, and the
+ * excuses below them.
+ */
+export function withUnsent(known: AssistMessage[], local: AssistMessage[]): AssistMessage[] {
+  if (!known.length) return local
+  const timeOf = ({createdAt}: AssistMessage) => readTime(createdAt)
+  const isKnown = (message: AssistMessage) =>
+    known.some(
+      (other) =>
+        other.id === message.id ||
+        (other.role === message.role &&
+          other.text === message.text &&
+          Math.abs(timeOf(other) - timeOf(message)) < SAME_MOMENT_MS),
+    )
+  const own = local.filter((message, index) => {
+    const before = local[index - 1]
+    // The server has answered after all, though the answer got lost.
+    const isSettled = message.role === 'ai' && before?.role === 'user' && isKnown(before)
+    return message.id !== GREETING_ID && !isKnown(message) && !isSettled
+  })
+  if (!own.length) return known
+  return repairAssistMessageIds([...known, ...own].sort((a, b) => timeOf(a) - timeOf(b)))
 }
