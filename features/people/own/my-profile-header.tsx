@@ -7,7 +7,7 @@ import {uploadMedia} from '@/api/media'
 import {korviBeansQuery, walletQuery} from '@/api/queries/money'
 import {changeMyProfile} from '@/api/queries/own-profile'
 import {favoritesQuery, publicProfileQuery} from '@/api/queries/people'
-import type {UserProfile} from '@/api/schema/user'
+import {isVerified, type UserProfile} from '@/api/schema/user'
 import {useOwnPosts} from '@/features/feed/tab/own-posts'
 import {ProfileLandPreview} from '@/features/land/home/profile-land-preview'
 import {ProfileHero} from '@/features/people/profile/profile-hero'
@@ -148,7 +148,7 @@ function Shortcuts({user}: {user: UserProfile}) {
       label: '认证',
       icon: 'checkmark.seal.fill',
       slot: 'profile.verification',
-      detail: user.realName && user.idCardNo ? '已认证' : '未认证',
+      detail: isVerified(user) ? '已认证' : '未认证',
     },
   ]
   return (
