@@ -1,7 +1,8 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {type Ref, useImperativeHandle} from 'react'
 import {View} from 'react-native'
-import {MapArea, type MapAreaProps} from './map'
+import type {MapAreaProps} from './drawn-map'
+import {MapArea} from './map'
 
 const mockCalls: string[] = []
 
@@ -44,10 +45,19 @@ test('the map is drawn once its terms are agreed to, and tells of moves by hand 
   expect(mockCalls).toContain('camera 37')
   expect(told).toEqual(['rests at 37'])
 
-  fireEvent(screen.root, 'touchStart')
+  // What follows from the app's own move is no second rest.
+  idle(37.0001)
+  const fingers = (...touches: object[]) => ({nativeEvent: {touches}})
+  fireEvent(screen.root, 'touchStart', fingers({}))
   fireEvent(map, 'cameraMove')
+  fireEvent(screen.root, 'touchEnd', fingers())
+  // A second finger stops the glide and drags on.
+  fireEvent(screen.root, 'touchStart', fingers({}))
+  idle(37.5)
+  fireEvent(map, 'cameraMove')
+  fireEvent(screen.root, 'touchEnd', fingers())
   idle(38)
-  expect(told.slice(1)).toEqual(['moves', 'rests at 38'])
+  expect(told.slice(1)).toEqual(['moves', 'moves', 'rests at 38'])
 
   screen.rerender(<MapArea {...props} center={{latitude: 39, longitude: 113}} />)
   await act(async () => {})

@@ -9,12 +9,8 @@ import GaodeMap, {
   searchNearby,
 } from 'expo-gaode-map'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
-
-/** In degrees of the map's own coordinates. */
-type Point = {latitude: number; longitude: number}
-
-export type MapPlace = Point & {id: string; name: string}
+import {ActivityIndicator, type GestureResponderEvent, StyleSheet, Text, View} from 'react-native'
+import {DrawnMap, type MapAreaProps, type Point} from './drawn-map'
 
 export type FoundPlace = {
   id: string
@@ -32,30 +28,10 @@ export type FoundAddress = Partial<
   Record<'province' | 'city' | 'district' | 'township' | 'neighborhood', string | null>
 > & {formattedAddress: string}
 
-export type MapAreaProps = {
-  /** The map goes there whenever this changes. A new `key` brings back one that was moved by hand. */
-  center: Point
-  zoom: number
-  /** The radius is in metres. */
-  circle?: {center: Point; radius: number; line: string; fill: string}
-  /** A name just below its point. */
-  label?: {point: Point; name: string}
-  /** Shows where the person is. */
-  person?: Point
-  /** Turns until the map is there. */
-  spinnerColor: string
-  /** What a map draws that has no provider: the places within so many metres. */
-  findPlaces: (center: Point, radius: number) => Promise<MapPlace[]>
-  /** The map leaves its place. Without this it can't be moved by hand. */
-  onMove?: () => void
-  /** The map stands still with this point in its middle; the first time once it has loaded. */
-  onRest?: (center: Point) => void
-}
-
 const native = requireOptionalNativeModule<{isNativeSDKConfigured(): boolean}>('ExpoGaodeMap')
 
-/** An app that was built without the map, or without a key for it, shows a text in its place. */
-export const hasMap = native?.isNativeSDKConfigured() ?? false
+/** An app can be built without the provider's map, or without a key for it. */
+const hasProvider = native?.isNativeSDKConfigured() ?? false
 
 /** Whoever is signed in has agreed to them. Before it is told so the map refuses to draw, and the app would stop. */
 const agreeToTerms = () =>
@@ -66,8 +42,7 @@ const agreeToTerms = () =>
     privacyVersion: '2026-08',
   })
 
-/** The provider's map, as large as what it lies in. */
-export function MapArea({
+function ProviderMap({
   center: {latitude, longitude},
   zoom,
   circle,
@@ -81,9 +56,21 @@ export function MapArea({
   const [hasAgreed, setHasAgreed] = useState(false)
   const [hasLoaded, setHasLoaded] = useState(false)
   const [isPlaced, setIsPlaced] = useState(false)
-  // The map also tells of moves that the app made.
-  const isHeld = useRef(false)
+  // The map also tells of moves that the app made, and of its rest while a finger still holds it.
+  const hand = useRef<{isMoving: boolean; fingers: number; restsAt?: Point}>({isMoving: false, fingers: 0})
   const tellRest = useEffectEvent((center: Point) => onRest?.(center))
+
+  function touch({nativeEvent}: GestureResponderEvent) {
+    hand.current.fingers = nativeEvent.touches.length
+    if (hand.current.fingers > 0) hand.current.isMoving = true
+    else settle()
+  }
+  function settle() {
+    const {fingers, restsAt} = hand.current
+    if (fingers > 0 || !restsAt) return
+    hand.current = {isMoving: false, fingers}
+    if (isPlaced) onRest?.(restsAt)
+  }
 
   useEffect(() => {
     if (!hasLoaded) return
@@ -106,9 +93,9 @@ export function MapArea({
   return (
     <View
       style={styles.area}
-      onTouchStart={() => {
-        isHeld.current = true
-      }}
+      onTouchStart={touch}
+      onTouchEnd={touch}
+      onTouchCancel={touch}
       onLayout={() => {
         if (!hasAgreed) agreeToTerms()
         setHasAgreed(true)
@@ -130,11 +117,15 @@ export function MapArea({
           tiltGesturesEnabled={false}
           myLocationEnabled={person !== undefined}
           onLoad={() => setHasLoaded(true)}
-          onCameraMove={() => isHeld.current && onMove?.()}
+          onCameraMove={() => {
+            if (!hand.current.isMoving) return
+            hand.current.restsAt = undefined
+            onMove?.()
+          }}
           onCameraIdle={({nativeEvent}) => {
-            isHeld.current = false
-            const {target} = nativeEvent.cameraPosition
-            if (isPlaced && target) onRest?.(target)
+            if (!hand.current.isMoving) return
+            hand.current.restsAt = nativeEvent.cameraPosition.target
+            settle()
           }}
           style={StyleSheet.absoluteFill}
         >
@@ -162,15 +153,18 @@ export function MapArea({
   )
 }
 
+/** As large as what it lies in. */
+export const MapArea = hasProvider ? ProviderMap : DrawnMap
+
 /** Places of the given kinds, whose codes are joined by "|". The radius is in metres. */
 export async function searchPlaces(center: Point, radius: number, types: string): Promise<FoundPlace[]> {
-  if (!hasMap) return []
+  if (!hasProvider) return []
   const {pois} = await searchNearby({keyword: '', types, center, radius, pageSize: 25, pageNum: 1})
   return pois
 }
 
 export async function readAddress(location: Point): Promise<FoundAddress | undefined> {
-  if (!hasMap) return undefined
+  if (!hasProvider) return undefined
   const {formattedAddress, addressComponent} = await reGeocode({
     location,
     radius: 200,

@@ -13,7 +13,7 @@ import {useConversations} from '@/features/messages/conversations/use-conversati
 import {LocationPin} from '@/shell/icons/location-pin'
 import {KeyboardAvoidingView} from '@/platform/keyboard'
 import {readPosition} from '@/platform/location'
-import {hasMap, MapArea} from '@/platform/map'
+import {MapArea} from '@/platform/map'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
 import {IconButton} from '@/shell/icon-button'
@@ -74,7 +74,7 @@ export function LocationPickerScreen() {
     setPicked(found)
     setCamera(({turn}) => ({center: found, turn: turn + 1}))
   })
-  const canTakePicked = hasMap ? status !== 'loading' : position !== undefined
+  const canTakePicked = status !== 'loading'
 
   function finish(place: ChosenPlace) {
     if (conversationId) confirmSending(conversationId, place)
@@ -108,13 +108,8 @@ export function LocationPickerScreen() {
 
   return (
     <KeyboardAvoidingView behavior="padding" style={[styles.screen, {backgroundColor: colors.background}]}>
-      <View style={[styles.map, !hasMap && styles.withoutMap, {backgroundColor: colors.elevated}]}>
-        {!hasMap ? (
-          <View style={styles.absent}>
-            <SymbolView name="map" size={36} tintColor={colors.tertiaryText} />
-            <Text style={[type(16), {color: colors.secondaryText}]}>模拟器暂不支持地图选点</Text>
-          </View>
-        ) : status === 'loading' ? (
+      <View style={[styles.map, {backgroundColor: colors.elevated}]}>
+        {status === 'loading' ? (
           <ActivityIndicator
             accessibilityLabel="正在定位"
             color={colors.secondaryText}
@@ -281,8 +276,6 @@ const styles = StyleSheet.create({
   screen: {flex: 1},
   // Gives way to the list on a small phone and above the keyboard.
   map: {flexBasis: 520, flexShrink: 1, minHeight: 150, overflow: 'hidden'},
-  // The list then takes the room.
-  withoutMap: {flexBasis: 240},
   absent: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12},
   // Its tip stands on the middle of the map.
   pin: {position: 'absolute', left: 0, right: 0, bottom: '50%', alignItems: 'center'},

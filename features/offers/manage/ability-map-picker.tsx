@@ -4,6 +4,7 @@ import {
   ActivityIndicator,
   Keyboard,
   Pressable,
+  ScrollView,
   StyleSheet,
   Text,
   useWindowDimensions,
@@ -16,7 +17,7 @@ import {MIN_SERVICE_RADIUS_METERS} from '@/api/schema/publication'
 import {getAbilityOverviewZoom} from '@/features/offers/page/service-area'
 import {serviceCircle} from '@/features/offers/page/service-area-map'
 import {LocationPin} from '@/shell/icons/location-pin'
-import {hasMap, MapArea} from '@/platform/map'
+import {MapArea} from '@/platform/map'
 import {IconButton} from '@/shell/icon-button'
 import {Check, CheckCircleSolid, Search, Xmark} from '@/shell/icons/glyphs'
 import {PAGE_WIDTH} from '@/shell/page-column'
@@ -59,8 +60,8 @@ export function AbilityMapPicker({
   const [isSearching, setIsSearching] = useState(initialSearchOpen)
   const [start, setStart] = useState({point: initialPoint, turn: 0})
   const [isMoving, setIsMoving] = useState(false)
-  // Nobody knows it while the map loads or moves. Without a map it comes from the search alone.
-  const [pin, setPin] = useState(hasMap ? undefined : initialPoint)
+  // Nobody knows it while the map loads or moves.
+  const [pin, setPin] = useState<MapPoint>()
   const [chosen, setChosen] = useState<AbilityVillageCandidate>()
   const village = useQuery(villageAtQuery(pin))
   const selection = pin && !village.isFetching ? (chosen ?? village.data?.selected) : undefined
@@ -71,41 +72,33 @@ export function AbilityMapPicker({
     setIsSearching(false)
     setIsMoving(false)
     setChosen(undefined)
-    setPin(hasMap ? undefined : point)
+    setPin(undefined)
     setStart(({turn}) => ({point, turn: turn + 1}))
   }
 
   const title = initialSearchOpen ? '选择地点' : '调整地图标记'
   return (
     <Sheet open onClose={onCancel} label={title} height="100%" closesOutside={false} style={styles.sheet}>
-      {hasMap ? (
-        <>
-          <MapArea
-            key={start.turn}
-            center={start.point}
-            zoom={zoom}
-            circle={serviceCircle(initialPoint, initialRadiusMeters)}
-            spinnerColor={colors.tint}
-            findPlaces={findMapPlaces}
-            onMove={() => {
-              setIsMoving(true)
-              setPin(undefined)
-              setChosen(undefined)
-            }}
-            onRest={(center) => {
-              setIsMoving(false)
-              setPin(center)
-            }}
-          />
-          <View pointerEvents="none" style={styles.pin}>
-            <LocationPin color="#111111" size={24} />
-          </View>
-        </>
-      ) : (
-        <Text style={[type(16), styles.absent, {color: colors.secondaryText}]}>
-          当前环境暂不支持地图选点，请使用支持高德地图的客户端。
-        </Text>
-      )}
+      <MapArea
+        key={start.turn}
+        center={start.point}
+        zoom={zoom}
+        circle={serviceCircle(initialPoint, initialRadiusMeters)}
+        spinnerColor={colors.tint}
+        findPlaces={findMapPlaces}
+        onMove={() => {
+          setIsMoving(true)
+          setPin(undefined)
+          setChosen(undefined)
+        }}
+        onRest={(center) => {
+          setIsMoving(false)
+          setPin(center)
+        }}
+      />
+      <View pointerEvents="none" style={styles.pin}>
+        <LocationPin color="#111111" size={24} />
+      </View>
 
       <View pointerEvents="box-none" style={styles.top}>
         <View style={[styles.header, {backgroundColor: colors.elevated}]}>
@@ -179,43 +172,41 @@ export function AbilityMapPicker({
               <Text style={[type(16, '600'), {color: colors.text}]}>搜索</Text>
             </Pressable>
           </View>
-          {!selection &&
-            pin &&
-            village.data?.choices.map((choice) => (
-              <Pressable
-                key={choice.id}
-                accessibilityRole="button"
-                accessibilityLabel={`选择${choice.name}`}
-                onPress={() => setChosen(choice)}
-                style={({pressed}) => [
-                  styles.choice,
-                  {borderTopColor: colors.separator},
-                  pressed && underFinger,
-                ]}
-              >
-                <Text numberOfLines={1} style={[type(16), styles.words, {color: colors.text}]}>
-                  {choice.name}
-                </Text>
-                <Text style={[type(15), {color: colors.secondaryText}]}>
-                  {(choice.distanceMeters / 1000).toFixed(1)} 公里
-                </Text>
-              </Pressable>
-            ))}
-          {hasMap && (
-            <>
-              <Text style={[type(14), {color: colors.secondaryText}]}>
-                {initialRadiusMeters
-                  ? '圆圈为当前服务范围，确认后更新中心点'
-                  : '拖动地图，将服务地点移到图标下方'}
-              </Text>
-              <TextButton
-                label="恢复原始地点"
-                accessibilityHint="将地图标记恢复到打开弹窗时的位置"
-                onPress={() => goTo(initialPoint)}
-                style={styles.restore}
-              />
-            </>
+          {!selection && pin && !!village.data?.choices.length && (
+            <ScrollView style={styles.choices}>
+              {village.data?.choices.map((choice) => (
+                <Pressable
+                  key={choice.id}
+                  accessibilityRole="button"
+                  accessibilityLabel={`选择${choice.name}`}
+                  onPress={() => setChosen(choice)}
+                  style={({pressed}) => [
+                    styles.choice,
+                    {borderTopColor: colors.separator},
+                    pressed && underFinger,
+                  ]}
+                >
+                  <Text numberOfLines={1} style={[type(16), styles.words, {color: colors.text}]}>
+                    {choice.name}
+                  </Text>
+                  <Text style={[type(15), {color: colors.secondaryText}]}>
+                    {(choice.distanceMeters / 1000).toFixed(1)} 公里
+                  </Text>
+                </Pressable>
+              ))}
+            </ScrollView>
           )}
+          <Text style={[type(14), {color: colors.secondaryText}]}>
+            {initialRadiusMeters
+              ? '圆圈为当前服务范围，确认后更新中心点'
+              : '拖动地图，将服务地点移到图标下方'}
+          </Text>
+          <TextButton
+            label="恢复原始地点"
+            accessibilityHint="将地图标记恢复到打开弹窗时的位置"
+            onPress={() => goTo(initialPoint)}
+            style={styles.restore}
+          />
         </View>
       )}
     </Sheet>
@@ -235,7 +226,6 @@ const styles = StyleSheet.create({
   sheet: {paddingBottom: 0},
   // Its tip stands on the middle of the map.
   pin: {position: 'absolute', left: 0, right: 0, bottom: '50%', alignItems: 'center'},
-  absent: {flex: 1, textAlign: 'center', paddingTop: 120, paddingHorizontal: 32},
   top: {position: 'absolute', top: EDGE, left: EDGE, right: EDGE, gap: 10},
   header: {
     ...shadow,
@@ -252,6 +242,8 @@ const styles = StyleSheet.create({
     left: EDGE,
     right: EDGE,
     bottom: EDGE,
+    // The pin and what lies around it stay in view.
+    maxHeight: '43%',
     gap: 8,
     padding: 16,
     paddingBottom: 8,
@@ -268,6 +260,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     borderRadius: radii.round,
   },
+  choices: {flexGrow: 0, flexShrink: 1},
   choice: {
     flexDirection: 'row',
     alignItems: 'center',

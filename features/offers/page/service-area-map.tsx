@@ -1,9 +1,9 @@
 import {type ReactNode, useState} from 'react'
-import {StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {findMapPlaces} from '@/api/locations'
 import type {MapPoint} from '@/api/schema/map-point'
-import {hasMap, MapArea} from '@/platform/map'
-import {type, useAppTheme} from '@/shell/theme'
+import {MapArea} from '@/platform/map'
+import {useAppTheme} from '@/shell/theme'
 import {getAbilityOverviewZoom, villageName} from './service-area'
 
 /** The ring around a place up to which somebody works. */
@@ -24,12 +24,6 @@ export function ServiceAreaMap({center, radius, location, children}: ServiceArea
   const {colors} = useAppTheme()
   const [size, setSize] = useState<{width: number; height: number}>()
   const name = villageName(location)
-  if (!hasMap)
-    return (
-      <View style={[styles.map, styles.absent, {backgroundColor: colors.elevated}]}>
-        <Text style={[type(15), styles.text, {color: colors.secondaryText}]}>地图将在真机开发构建中显示</Text>
-      </View>
-    )
   return (
     <View style={styles.map} onLayout={({nativeEvent}) => setSize(nativeEvent.layout)}>
       {size && (
@@ -51,6 +45,4 @@ export function ServiceAreaMap({center, radius, location, children}: ServiceArea
 
 const styles = StyleSheet.create({
   map: {flex: 1},
-  absent: {alignItems: 'center', justifyContent: 'center'},
-  text: {textAlign: 'center', padding: 16},
 })
