@@ -60,7 +60,7 @@ const offers: Record<string, DemoOffer> = {
     card: card('repair', 'rose', 'compact', '灶上有我', 'utensils', 'scene-banquet-cooking'),
     photos: ['scene-dumplings', 'scene-noodle-bowl'],
     services: [
-      ['八大碗一桌', '当天', 45, '宴席'],
+      ['寿宴三桌', '当天', 135, '宴席'],
       ['蒸花馍一笼', '约 3 小时', 60, '面食'],
       ['包饺子上门教', '约 2 小时', 50, '面食'],
     ],
@@ -113,9 +113,9 @@ const offers: Record<string, DemoOffer> = {
     card: card('farm', 'mint', 'classic', '突突开工', 'tractor', 'scene-rotary-tilling'),
     photos: ['scene-tractor-service'],
     services: [
-      ['旋耕一遍', '每亩约 20 分钟', 55, '耕地'],
-      ['深翻三十公分', '每亩约半小时', 70, '耕地'],
-      ['玉米播种', '每亩约 15 分钟', 30, '播种'],
+      ['旋耕五亩地', '约 2 小时', 275, '耕地'],
+      ['深翻五亩地', '约 2.5 小时', 350, '耕地'],
+      ['五亩玉米播种', '约 1.5 小时', 150, '播种'],
     ],
     opinions: [
       ['赵建国', 5, '地头地边都给带到了，一点没糊弄。'],
@@ -191,7 +191,7 @@ const offers: Record<string, DemoOffer> = {
     card: card('repair', 'mint', 'compact', '窗明几净', 'house', 'scene-house-cleaning'),
     photos: ['scene-swept-courtyard'],
     services: [
-      ['日常打扫', '2 小时起', 35, '打扫'],
+      ['日常打扫半天', '约 4 小时', 140, '打扫'],
       ['擦玻璃', '约 2 小时', 80, '打扫'],
       ['清洗油烟机', '约 1.5 小时', 90, '清洗'],
     ],
@@ -216,8 +216,8 @@ const offers: Record<string, DemoOffer> = {
     card: card('repair', 'repair', 'classic', '一砖一瓦', 'hammer', 'scene-courtyard-wall'),
     photos: ['scene-roof-tiles'],
     services: [
-      ['砌院墙', '按天算', 260, '砌筑'],
-      ['屋顶换瓦', '按天算', 280, '屋面'],
+      ['砌院墙一天', '一天', 260, '砌筑'],
+      ['屋顶换瓦一天', '一天', 280, '屋面'],
       ['上门看现场', '约 1 小时', 30],
     ],
     opinions: [

@@ -85,7 +85,7 @@ const bookings: DemoBooking[] = [
   },
   {
     by: '王德厚',
-    what: '八大碗一桌',
+    what: '寿宴三桌',
     on: [-15, '上午'],
     note: '老伴过生日，菜软和一点。',
     made: 20,
