@@ -8,10 +8,10 @@ import {mayHaveArrived, toApiError} from '@/api/error'
 import {abilityServicesQuery} from '@/api/queries/abilities'
 import {bookingChanged} from '@/api/queries/bookings'
 import type {Ability} from '@/api/schema/ability'
-import type {BookingRequest, DayPart} from '@/api/schema/booking'
+import {type BookingRequest, type DayPart, isOver} from '@/api/schema/booking'
 import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
 import {calculateSettlement, hundredthsOf} from '@/api/schema/settlement'
-import {shanghaiDay} from '@/api/schema/times'
+import {shanghaiTime} from '@/api/schema/times'
 import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
 import {AbilitySheet} from '@/shell/ability-sheet'
 import {Button} from '@/shell/button'
@@ -54,7 +54,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
   const held = useHeldBooking(ability.id)
   const [choice, setChoice] = useState(() => (held ? choiceOf(held) : nothingChosen))
   const change = (changes: Partial<Choice>) => setChoice((before) => ({...before, ...changes}))
-  const [today, setToday] = useState(() => shanghaiDay())
+  const [now, setNow] = useState(() => shanghaiTime())
   const [failure, setFailure] = useState('')
 
   const bookedId = held ? held.serviceId : serviceId
@@ -71,7 +71,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
     billingQuantity: quantity,
     billingDays: days,
   })
-  const isReady = isOffered && !!quote && !!part && day >= today
+  const isReady = isOffered && !!quote && !!part && !!day && !isOver(day, part, now)
 
   const {busy, run} = useAction(tellFailure, async () => {
     const wanted: Booking = held ?? {
@@ -125,7 +125,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
     <AbilitySheet
       visible={visible}
       close={() => !busy && close()}
-      onShow={() => setToday(shanghaiDay())}
+      onShow={() => setNow(shanghaiTime())}
       title="预约服务"
       subtitle={service?.title ?? ability.title}
       footer={
@@ -181,7 +181,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
               disabled={isLocked}
             />
           )}
-          <SchedulePicker today={today} day={day} part={part} change={change} disabled={isLocked} />
+          <SchedulePicker now={now} day={day} part={part} change={change} disabled={isLocked} />
           <NoteField note={note} change={(text) => change({note: text})} disabled={isLocked} />
         </View>
       )}

@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import {type DayPart, dayParts} from '@/api/schema/booking'
+import {type DayPart, dayParts, isOver} from '@/api/schema/booking'
 import {dateKey, monthDays} from '@/api/schema/calendar'
 import {Chips} from '@/shell/chips'
 import {IconButton} from '@/shell/icon-button'
@@ -11,8 +11,8 @@ import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 const weekdays = ['一', '二', '三', '四', '五', '六', '日']
 
 type SchedulePickerProps = {
-  /** As "2026-12-17"; what lies before it can't be chosen. */
-  today: string
+  /** As "2026-12-17T19:13"; what lies before it can't be chosen. */
+  now: string
   /** Empty until one is chosen. */
   day: string
   part?: DayPart
@@ -21,8 +21,9 @@ type SchedulePickerProps = {
 }
 
 /** The day on which somebody would like to be served, in the calendar of a month, and the part of that day. */
-export function SchedulePicker({today, day, part, change, disabled}: SchedulePickerProps) {
+export function SchedulePicker({now, day, part, change, disabled}: SchedulePickerProps) {
   const {colors} = useAppTheme()
+  const today = now.slice(0, 10)
   const [month, setMonth] = useState(() => new Date(`${day > today ? day : today}T12:00`))
   const isThisMonth = dateKey(month).slice(0, 7) <= today.slice(0, 7)
   const turn = (months: number) => setMonth(new Date(month.getFullYear(), month.getMonth() + months, 1, 12))
@@ -96,8 +97,9 @@ export function SchedulePicker({today, day, part, change, disabled}: SchedulePic
         outlined
         layout="even"
         names={dayParts}
-        selected={part}
+        selected={part && isOver(day, part, now) ? undefined : part}
         onSelect={(name) => choose({part: name})}
+        isDisabled={(name) => isOver(day, name, now)}
         disabled={disabled}
         style={styles.parts}
         chipStyle={styles.part}
