@@ -66,7 +66,11 @@ export function ChatConsultationPicker({open, ...props}: PickerProps & {open: bo
           booking={orders.data?.find(({id}) => id === refunded.id) ?? refunded}
           owner={refunded.publisherId === userId}
           placement="embedded"
-          onClose={() => setRefunded(undefined)}
+          onClose={() => {
+            setRefunded(undefined)
+            // The other side may have moved it on.
+            void orders.refetch()
+          }}
         />
       ) : isOrders ? (
         <Orders {...props} query={orders} onRefund={setRefunded} />

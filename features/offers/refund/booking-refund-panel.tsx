@@ -117,7 +117,8 @@ export function BookingRefundPanel(props: BookingRefundPanelProps) {
   }
 
   function leave(go: () => void) {
-    const {isPicking, isUploading, stopUploads} = draft.evidence
+    const {isPicking, isUploading, stopUploads, previewed, preview} = draft.evidence
+    if (previewed) return preview(undefined)
     if (isSending || isPicking) return
     if (!isUploading) return go()
     const stop = () => {

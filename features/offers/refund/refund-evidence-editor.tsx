@@ -1,5 +1,4 @@
 import {Image} from 'expo-image'
-import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {RefundAsset} from '@/api/schema/refund'
 import {Button} from '@/shell/button'
@@ -23,8 +22,7 @@ type RefundEvidenceEditorProps = {
 /** Adds photos and a film to a form, and shows how far each has come. */
 export function RefundEvidenceEditor({evidence, attached = [], disabled}: RefundEvidenceEditorProps) {
   const {colors} = useAppTheme()
-  const [previewed, setPreviewed] = useState<RefundEvidenceItem>()
-  const {items, isPicking} = evidence
+  const {items, isPicking, previewed, preview} = evidence
 
   if (previewed)
     return (
@@ -33,7 +31,7 @@ export function RefundEvidenceEditor({evidence, attached = [], disabled}: Refund
           soft
           label="返回凭证列表"
           disabled={disabled}
-          onPress={() => setPreviewed(undefined)}
+          onPress={() => preview(undefined)}
           style={styles.origin}
           labelStyle={styles.buttonText}
         />
@@ -71,7 +69,7 @@ export function RefundEvidenceEditor({evidence, attached = [], disabled}: Refund
           evidence={evidence}
           attached={attached}
           disabled={disabled}
-          onPreview={() => setPreviewed(item)}
+          onPreview={() => preview(item)}
         />
       ))}
     </View>

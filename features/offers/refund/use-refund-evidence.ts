@@ -33,6 +33,8 @@ const refusals = {camera: '请在系统设置中允许拍摄凭证', microphone:
 /** Photos and films that somebody adds to a refund. Each is sent as soon as it is there, beside the others. */
 export function useRefundEvidence(bookingId: string) {
   const [items, setItems] = useState<RefundEvidenceItem[]>([])
+  /** Shown large, in place of the others. */
+  const [previewed, preview] = useState<RefundEvidenceItem>()
   const uploads = useRef(new Map<string, AbortController>())
 
   const change = (key: string, part: Partial<RefundEvidenceItem>) =>
@@ -109,6 +111,7 @@ export function useRefundEvidence(bookingId: string) {
   })
 
   function drop(gone: RefundEvidenceItem[]) {
+    preview(undefined)
     for (const {key, uri} of gone) {
       uploads.current.get(key)?.abort()
       discardMedia(uri)
@@ -125,6 +128,8 @@ export function useRefundEvidence(bookingId: string) {
 
   return {
     items,
+    previewed,
+    preview,
     isPicking: picking.busy,
     isUploading: items.some(({status}) => status === 'uploading'),
     /** Not all that was added lies on the server. */
