@@ -7,8 +7,8 @@ const relativeDays: Record<string, number> = {今: 0, 明: 1, 后: 2, 大后: 3}
 const DAY = new RegExp(
   '(?<!每个?|[日号][ （(]?)(?:' +
     '赶?(?<both>明后)[天日]' +
-    '|赶?(?<near>大?后|今|明)(?:[天日儿]|(?=[早晚夜]))' +
-    `|(?<week>[这本下])?个?(?:周|星期|礼拜)(?:(?<weekday>[${WEEKDAYS}天])|(?<weekend>末))` +
+    '|赶?(?<near>大?(?<![雨以之午饭])后(?!天[气晴黑亮凉冷])|今|明)(?:[天日儿]|(?=[早晚夜]))' +
+    `|(?<!(?<![周期拜])[\\d一二两三四半])(?<week>[这本下])?个?(?:周|星期|礼拜)(?:(?<weekday>[${WEEKDAYS}天])|(?<weekend>末))` +
     ')(?:(?<part>[早晚])(?![上饭起]))?',
   'g',
 )
@@ -28,7 +28,8 @@ export function spokenDays(text: string, now = Date.now()): SpokenDay[] {
     end = at + said.length
     const monday = (week === '下' ? 7 : 0) - today
     let away = relativeDays[near] ?? 1
-    if (weekend) away = monday + 5
+    // On a Sunday it is the next one.
+    if (weekend) away = monday + (week !== '下' && today === 6 ? 12 : 5)
     if (weekday) {
       const index = WEEKDAYS.indexOf(weekday.replace('天', '日'))
       away = monday + index

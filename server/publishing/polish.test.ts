@@ -30,6 +30,9 @@ test.each([
   ['捎五十块钱的肉，给十块', '捎五十块钱的肉 |  |  |  | 10 total'],
   ['上门修三轮车，二十年手艺', '上门修三轮车 |  |  |  |'],
   ['我一个人抬不动柜子', '我一个人抬不动柜子 |  |  |  |'],
+  // Each of several people is paid, and nobody knows how many buckets there will be.
+  ['找五个人栽葱，每小时二十，干八小时', '栽葱 | 8 小时 | 5 人 |  | 800 total'],
+  ['明天打药，一桶十块，大概二十桶', '打药 | 明天 |  |  |'],
   // Neither a deposit nor the end of a longer number is what the work is paid or takes.
   ['押金1200块，帮我收玉米', '收玉米 |  |  |  |'],
   ['每12天帮我浇一次菜', '每12天帮我浇一次菜 |  |  |  |'],

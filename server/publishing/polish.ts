@@ -15,11 +15,11 @@ const SEEKING = '(?:找|雇|请|招|来|需要|要)'
 const HELPERS = '人|帮手|工人|[大小瓦木电]工|师傅|劳力|小伙子?|司机|老师|阿姨'
 /** Who says that he can't do it alone asks for nobody yet. */
 const people = new RegExp(
-  `(?<!我|就|只有|剩|${NUMBER})(?:(${NUMBER})[个位名]?(?:${HELPERS})|(?<=${SEEKING})(${NUMBER})[个位名])`,
+  `(?<!我|就|只有|剩|各[要来]|工(?!${NUMBER}[个位名])|${NUMBER})(?:(${NUMBER})[个位名]?(?:${HELPERS})|(?<=${SEEKING})(${NUMBER})[个位名])`,
 )
 /** Several kinds of workers are wanted together. */
 const workers = new RegExp(`(?<!${NUMBER})(${NUMBER})[个位名]([大小瓦木电]工)`, 'g')
-const WORK = /[漏坏堵收割掰摘采剪修搬抬送拉运捎取装卸种栽挖翻浇喷锄砌垒刨插刷铺盖教招租包做洗扫看喂放]/
+const WORK = /[漏坏堵收割掰摘采剪修搬抬送拉运捎取装卸种栽挖翻浇喷锄砌垒刨插打脱刷铺盖教招租包做洗扫看喂放]/
 /** What is said of the pay, and the names of machines, sound like work. */
 const NO_WORK = /包[工料吃住]|看活|收割机|干到/g
 const CROP = /玉米|玉茭|谷子|麦子|小麦|豆子|红薯|山药蛋|土豆|苹果|核桃|高粱|白菜|萝卜|辣椒/
@@ -118,11 +118,14 @@ type Counts = Partial<Record<Measure, number>>
 
 /** Prices that the form has no unit for become a total, where it is known how much there is. */
 function priceOf(
-  {price, per}: Pay,
+  {price, per}: Pick<Pay, 'price' | 'per'>,
   found: Counts,
   hasHelpers: boolean,
 ): Pick<PublishSuggestion, 'amount' | 'amountUnit'> {
   const isPerPerson = per.includes('person')
+  // Each of several people is paid by the hour.
+  if (hasHelpers && per.includes('hour') && found.person !== 1)
+    return priceOf({price: price * (found.person ?? NaN) * (found.hour ?? NaN), per: []}, found, hasHelpers)
   const isByDay = per.includes('day') || (per.length === 1 && isPerPerson && found.day === 1)
   const unit = isByDay
     ? hasHelpers || isPerPerson
@@ -140,7 +143,7 @@ function priceOf(
 const FAMILY = '我?[妈爸爹娘爷奶姥叔婶姨舅哥姐弟妹儿女孩家老]'
 const OPENING = new RegExp(
   `^(?:我?想|我?要(?!紧)|需要|麻烦|大概|预计|左右|从|在(?!家)|的|谁能|有没有人?|能|先|干(?=到|${NUMBER})` +
-    `|帮(?:忙|我)(?!${FAMILY})我?|(?:找|雇|请|招|来|寻)(?:一?[个位名辆台]|人(?!家))?)`,
+    `|帮(?:忙|我)(?!${FAMILY})我?|(?:找|雇|请|招|来|寻)(?:一?[个位名辆台](?!人)|人(?!家))?)`,
   'u',
 )
 
@@ -153,13 +156,14 @@ function titleOf(said: string, phrases: string[]) {
   }
   const clauses = said.split(/[，。；！？\s]/).filter(Boolean)
   const titles = clauses.map(opened).map((title) => {
-    const crop = title.length === 1 && WORK.test(title) && CROP.exec(said)?.[0]
-    return crop ? title + crop : title
+    const crop = WORK.test(title) && /^.完?$/.test(title) && CROP.exec(said)?.[0]
+    return crop ? title.charAt(0) + crop : title
   })
-  const rank = (title: string) =>
-    findPay(title)
-      ? -1
-      : (WORK.test(title.replace(NO_WORK, '')) && !title.endsWith('的') ? 2 : 0) + (title.length > 4 ? 1 : 0)
+  function rank(title: string) {
+    if (WORK.test(title.replace(NO_WORK, '')) && !title.endsWith('的')) return title.length > 4 ? 3 : 2
+    if (findPay(title)) return -1
+    return title.length > 4 ? 1 : 0
+  }
   const [best] = titles.filter((title) => title.length > 1).sort((a, b) => rank(b) - rank(a))
   const asking = clauses.find((clause) =>
     known.some((phrase) => phrase !== clause && clause.includes(phrase)),

@@ -29,6 +29,9 @@ const pattern = new RegExp(
   'g',
 )
 
+/** Behind it stands the price of one thing that is counted in something else, such as buckets. */
+const OTHER_UNIT = new RegExp(`(?:每|${NUMBER}个?)(?![人位名天日时亩趟车年月下遍回])\\p{Script=Han}$`, 'u')
+
 export type Pay = {
   /** As it was said. */
   phrase: string
@@ -37,13 +40,13 @@ export type Pay = {
 }
 
 export function findPay(text: string): Pay | undefined {
-  const found = [...text.matchAll(pattern)].flatMap(({0: phrase, groups = {}}) => {
+  const found = [...text.matchAll(pattern)].flatMap(({0: phrase, index, groups = {}}) => {
     const {before = '', words = '', number = '', money, tenths = '', after = '', end} = groups
     const isPay = Boolean(before || after || new RegExp(PAY).test(words))
     // "二百块瓦" are tiles.
     const isMoney = money === '块' ? isPay || end !== undefined : money || (isPay && end !== undefined)
     const yuan = numberOf(number)
-    if (!isMoney || !yuan) return []
+    if (!isMoney || !yuan || OTHER_UNIT.test(text.slice(0, index))) return []
     const price = yuan + (numberOf(tenths) ?? 0) / 10
     // Units that stand before a sum of all belong to what was said before.
     if (TOTAL.test(words)) return [{phrase: phrase.slice(before.length), price, per: [], isPay}]
