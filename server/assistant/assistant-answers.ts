@@ -6,7 +6,7 @@ import {openContracts} from '@/server/jobs/contract-rules'
 import {openTasks} from '@/server/jobs/task-rules'
 import {kilometersApart, regionTree} from '@/server/places/county'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
+import {monthAndDay, readTime, shanghaiTime} from '@/api/schema/times'
 import {createWorkAnswers} from './about-work'
 import {allGuides, contractAdvice, guideFor, smallTalk, warningFor} from './how-to'
 import {
@@ -19,7 +19,7 @@ import {
   workOfContract,
   workOfTask,
 } from './offered-work'
-import {datedTime, daysIn, dayText, isOn, isOver} from './work-days'
+import {datedTime, daysIn, isOn, isOver} from './work-days'
 import {listed, numbered} from './wording'
 
 const SHOWN = 3
@@ -92,7 +92,7 @@ export function createAssistantAnswers(server: Server) {
       .slice(0, SHOWN)
     const which = [
       place && `${place}附近`,
-      day && dayText(day),
+      day && monthAndDay(readTime(`${day}T00:00`)),
       theme ? `“${theme}”` : wanted.map(([trade]) => trade).join('、'),
     ].filter(Boolean)
     if (!open.length)
