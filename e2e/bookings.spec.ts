@@ -64,3 +64,24 @@ test('two neighbours take a booking from the calendar to its end', async ({open,
   await row.click()
   await expect(provider.getByLabel(state('已完成'))).toBeVisible()
 })
+
+test('an offer that is withdrawn while somebody reads it says so', async ({open, server}) => {
+  const provider = await server.as('demo3')
+  const {id} = await provider.post('/abilities', {
+    title: '磨刀磨剪子',
+    content: '菜刀、剪子、镰刀都磨。',
+    location: '',
+    phone: '',
+    amount: '10',
+    publication: {serviceRadiusMeters: 5000},
+  })
+  const page = await open(`/abilities/${id}`, 'demo2')
+  await tap(page, '立即预订', '下个月')
+  await page.getByRole('button', {name: /-15$/}).tap()
+  await page.getByRole('radio', {name: '上午'}).tap()
+  await provider.post(`/abilities/${id}/visibility`, {published: false})
+  await tap(page, '确认预约')
+  await expect(page.getByText('这项服务已下架，暂时不能预约。')).toBeVisible()
+  await tap(page, '关闭')
+  await expect(page.getByRole('button', {name: '已下架'})).toBeDisabled()
+})

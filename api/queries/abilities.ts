@@ -7,8 +7,11 @@ import {
   fetchAbilityShareFriends,
 } from '@/api/abilities'
 import {fetchAbilityComments, fetchAbilityReviewSummary} from '@/api/ability-comments'
+import {toApiError} from '@/api/error'
 import {findOfferPlace} from '@/api/offer-place'
 import {fetchPublicProfile} from '@/api/profiles'
+import {queryClient} from '@/api/query-client'
+import type {Ability} from '@/api/schema/ability'
 import type {AbilityTeamInfo} from '@/api/schema/team'
 import {fetchAbilityTeam} from '@/api/teams'
 
@@ -34,8 +37,19 @@ export const abilityLikeQuery = (abilityId: string, userId?: string) =>
 export const abilityQuery = (abilityId?: string) =>
   queryOptions({
     queryKey: ['ability', abilityId],
-    queryFn: abilityId ? () => fetchAbility(abilityId) : skipToken,
+    queryFn: abilityId ? () => fetchOrClose(abilityId) : skipToken,
   })
+
+/** An offer that goes while somebody reads it stays readable, but nobody can take it any more. */
+async function fetchOrClose(abilityId: string): Promise<Ability> {
+  try {
+    return await fetchAbility(abilityId)
+  } catch (error) {
+    const known = queryClient.getQueryData<Ability>(['ability', abilityId])
+    if (!known || toApiError(error).status !== 404) throw error
+    return {...known, status: 'unpublished'}
+  }
+}
 
 /** Asked anew by each screen: prices must be today's. */
 export const abilityServicesQuery = (abilityId: string) =>

@@ -56,12 +56,19 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
   const change = (changes: Partial<Choice>) => setChoice((before) => ({...before, ...changes}))
   const [now, setNow] = useState(() => shanghaiTime())
   const [failure, setFailure] = useState('')
+  // A wish for one service is none for another.
+  const [notedFor, setNotedFor] = useState(serviceId)
+  if (visible && notedFor !== serviceId) {
+    setNotedFor(serviceId)
+    change({note: ''})
+  }
 
   const bookedId = held ? held.serviceId : serviceId
   const services = useQuery({...abilityServicesQuery(ability.id), enabled: bookedId !== undefined})
   const service = services.data?.find(({id}) => id === bookedId)
   const isKnown = bookedId === undefined || services.data !== undefined
-  const isOffered = (bookedId === undefined ? ability : service)?.status === 'published'
+  const isOffered =
+    ability.status === 'published' && (bookedId === undefined || service?.status === 'published')
   const unit = ((service ? service.unit : ability.publication.amountUnit) ?? 'total') as AmountUnit
   const price = bookedId === undefined ? ability.amount : service?.amount
   const {quantity, days, day, part, note} = held ? choiceOf(held) : choice

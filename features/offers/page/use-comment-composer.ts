@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {postAbilityComment} from '@/api/ability-comments'
-import {changed} from '@/api/changed'
+import {changed, refresh} from '@/api/changed'
 import {mayHaveArrived} from '@/api/error'
 import type {AbilityComment} from '@/api/schema/ability-comment'
 import {failureText} from '@/api/failure-text'
@@ -41,6 +41,8 @@ export function useCommentComposer(abilityId: string) {
         )
       } catch (error) {
         if (!mayHaveArrived(error)) {
+          // The offer may have been withdrawn.
+          void refresh(['ability'])
           setDraft(words)
           write(words.content)
         }
