@@ -6,9 +6,9 @@ import {openContracts} from '@/server/jobs/contract-rules'
 import {openTasks} from '@/server/jobs/task-rules'
 import {kilometersApart, regionTree} from '@/server/places/county'
 import type {Server} from '@/server/server'
-import {monthAndDay, readTime, shanghaiTime} from '@/api/schema/times'
+import {DAY_MS, monthAndDay, readTime, shanghaiDay, shanghaiTime} from '@/api/schema/times'
 import {createWorkAnswers} from './about-work'
-import {allGuides, contractAdvice, guideFor, smallTalk, warningFor} from './how-to'
+import {allGuides, contractAdvice, guideFor, NOT_WRITTEN, smallTalk, warningFor} from './how-to'
 import {
   distanceFrom,
   distanceText,
@@ -28,6 +28,7 @@ const SKILL_KM = 5
 
 /** What still counts as being near a place that somebody asks about. */
 const AROUND_KM = 12
+const PRICE = /多少钱|价格|价钱|行情|工钱|费用|收费|报价|报酬/
 const WANTS_WORK =
   /附近.*[活事干]|小活|[找接干做想].*活|有(?:什么|啥|没有|哪些).*(?:活|任务|合约)|推荐.*(?:活|任务|合约)|(?:活|任务|合约)(?:吗|么|呢)/
 
@@ -36,12 +37,24 @@ const villageNames = regionTree.towns.flatMap(({villages}) => villages.map(({nam
 const placeIn = (question: string) =>
   [...villageNames, ...townNames].find((name) => name.length > 1 && question.includes(name))
 
+/** A week without a weekday is all of it, from today on. */
+function daysAsked(question: string) {
+  const [, week] = /([下这本])个?(?:周|星期|礼拜)(?![一二三四五六日天末])/.exec(question) ?? []
+  if (!week) return daysIn(question)
+  const sunday = readTime(`${daysIn(`${week}周日`)[0]}T00:00`)
+  const days = [6, 5, 4, 3, 2, 1, 0].map((before) => shanghaiDay(sunday - before * DAY_MS))
+  return days.filter((day) => day >= shanghaiDay())
+}
+
+const rangeText = (days: string[]) =>
+  [...new Set([days[0], days.at(-1)])].map((day) => monthAndDay(readTime(`${day}T00:00`))).join('到')
+
 /** What kind of work somebody asks for in words that belong to no known trade. */
 function themeOf(question: string) {
   const [, words = ''] =
     /(?:有没有|有什么|有啥|有哪些|想找|找个|找点|推荐)(.+?)的?(?:小活|活|任务|合约)/.exec(question) ?? []
   const theme = words.replace(
-    /附近|离.*近|[今明后]天|大后天|适合我|能接|能干|轻松|什么|合适|好|新|点|些|个|儿|我|的|在.*[村镇乡]|(?:下?周|礼拜|星期)[一二三四五六日天末]/g,
+    /附近|离.*近|[今明后]天|大后天|适合我|能接|能干|轻松|什么|合适|好|新|点|些|个|儿|我|的|在.*[村镇乡]|[下这本]?个?(?:周|礼拜|星期)[一二三四五六日天末]?/g,
     '',
   )
   return theme.length > 1 ? theme : undefined
@@ -70,18 +83,21 @@ export function createAssistantAnswers(server: Server) {
 
   /** Open work for this person, as far as the question says which. */
   function searchWork(user: Account, question: string) {
-    const kind = /合约|合同/.test(question) ? 'contract' : 'task'
+    const kind = /合约|合同|大活/.test(question) ? 'contract' : 'task'
     const name = kind === 'task' ? '小活' : '合约'
     const place = placeIn(question)
-    const day = daysIn(question)[0]
+    const days = daysAsked(question)
     const wanted = tradesIn(question)
     const theme = wanted.length ? undefined : themeOf(question)
     const skills = new Set(tradesIn(user.helperTags ?? ''))
     const open = worksOf(kind)
       .filter((work) => work.status === 'waiting' && work.publisherId !== user.id && !isOver(work))
       .filter(({title}) => !wanted.length || tradesIn(title).some((trade) => wanted.includes(trade)))
-      .filter(({title}) => !theme || [...theme].every((letter) => title.includes(letter)))
-      .filter((work) => !day || isOn(day, work))
+      .filter(
+        ({title, text}) =>
+          !theme || text.includes(theme) || [...theme].every((letter) => title.includes(letter)),
+      )
+      .filter((work) => !days.length || days.some((day) => isOn(day, work)))
       .map((work) => {
         const distance = place ? kilometersApart(place, work.place) : distanceFrom(user, work)
         const isSkilled = tradesIn(work.title).some((trade) => skills.has(trade))
@@ -92,8 +108,8 @@ export function createAssistantAnswers(server: Server) {
       .slice(0, SHOWN)
     const which = [
       place && `${place}附近`,
-      day && monthAndDay(readTime(`${day}T00:00`)),
-      theme ? `“${theme}”` : wanted.map(([trade]) => trade).join('、'),
+      days.length && rangeText(days),
+      theme ? `提到“${theme}”` : wanted.map(([trade]) => trade).join('、'),
     ].filter(Boolean)
     if (!open.length)
       return which.length
@@ -211,7 +227,10 @@ export function createAssistantAnswers(server: Server) {
     const warning = warningFor(question)
     if (warning) return warning
     const meant = workInList(question, said)
-    if (meant) return aboutWork.answer(user, question, meant, said) ?? aboutWork.review(user, meant, said)
+    if (meant)
+      return PRICE.test(question)
+        ? fees(question, meant)
+        : (aboutWork.answer(user, question, meant, said) ?? aboutWork.review(user, meant, said))
     const known = smallTalk(question) ?? guideFor(question)
     if (known) return known
     if (/助农|推广|任务包/.test(question)) return campaigns(user)
@@ -219,12 +238,16 @@ export function createAssistantAnswers(server: Server) {
       about && !/附近|别的|其他/.test(question) && (about.kind === 'contract' || !/合约|合同/.test(question))
     const own = isAboutIt && aboutWork.answer(user, question, about, said)
     if (own) return own
-    if (/多少钱|价格|价钱|行情|工钱|费用|收费|报价|报酬/.test(question)) return fees(question, about)
-    if (/师傅|谁(?:会|能)|[找请雇](?:个|一个|几个|人|位)(?!.*活)|帮我找(?!.*活)/.test(question))
+    if (PRICE.test(question)) return fees(question, about)
+    if (
+      /师傅|谁(?:会|能)|[找请雇].{0,4}人(?!.*活)|[找请雇](?:个|一个|位)(?!.*活)|帮我找(?!.*活)/.test(question)
+    )
       return findHelp(user, question)
-    if (WANTS_WORK.test(question)) return searchWork(user, question)
+    // Nothing tells whom a job suits, or what becomes of one that somebody has taken on.
+    const isSearch = WANTS_WORK.test(question) && !/适合(?!我|的)|能在|怎么|为什么|不想|区别/.test(question)
+    if (isSearch) return searchWork(user, question)
     if (/合约|合同/.test(question) && /注意|风险|坑|靠谱|怎么签|签/.test(question)) return contractAdvice
-    return undefined
+    return isAboutIt && about.publisherId !== user.id ? NOT_WRITTEN : undefined
   }
 
   return {

@@ -121,7 +121,7 @@ export const distanceText = (distance: number | undefined) => {
 
 /** Kinds of work, as their words occur in titles, questions and people's own tags. */
 const trades: [name: string, words: RegExp][] = [
-  ['收割', /农活|收割|[机秋抢连]收|割[麦谷豆]|掰.{0,2}玉米|玉米.*掰/],
+  ['收割', /农活|收割|[机秋抢连]收|收.{0,2}(?:玉米|谷子|麦子|豆子|庄稼)|割[麦谷豆]|掰.{0,2}玉米|玉米.*掰/],
   ['耕地', /农活|耕|犁地|翻地/],
   ['采摘', /农活|采摘|采收|摘|打核桃|拆袋/],
   ['栽种', /农活|栽|育苗|(?<![一哪各这那])种/],
@@ -130,7 +130,7 @@ const trades: [name: string, words: RegExp][] = [
   ['维修', /(?<!翻)修|漏|电工|插座|水管|水泵/],
   ['盖房砌墙', /砌|瓦工|翻修|盖房/],
   ['保洁', /保洁|扫除|打扫|擦玻璃/],
-  ['做饭', /做饭|做.*席|帮厨|掌勺|村宴/],
+  ['做饭', /做.{0,3}饭|做.*席|帮厨|掌勺|村宴/],
   ['照看', /照看|照顾|陪老人|[看带]孩子|带娃|接.{0,3}(?:孩子|娃)|喂.{0,3}[牛羊猪鸡]/],
 ]
 export const tradesIn = (text: string) => trades.filter(([, words]) => words.test(text))
