@@ -1,7 +1,6 @@
 import {memo, useEffect, useMemo} from 'react'
 import {
   cancelAnimation,
-  Easing,
   type SharedValue,
   useDerivedValue,
   useReducedMotion,
@@ -12,6 +11,7 @@ import {
   withTiming,
 } from 'react-native-reanimated'
 import {useInUse} from './use-in-use'
+import {useLoop} from './use-loop'
 import {
   type Air,
   airs,
@@ -24,7 +24,7 @@ import {
   patchSize,
   sheetMargin,
 } from './weather-shapes'
-import {WeatherSheet, WeatherStage} from './weather-sheet'
+import {LoopingSheet, type LoopingSheetProps, WeatherSheet, WeatherStage} from './weather-sheet'
 
 /** What plays over the map: 0 nothing, 1 rain, 2 snow, 3 clouds, 4 fog, 5 wind, 6 a thunderstorm. */
 export type MapEffect = 0 | 1 | 2 | 3 | 4 | 5 | 6
@@ -65,36 +65,36 @@ export const MapWeather = memo(function MapWeather({dark = false, weather, width
   )
 })
 
-/** Runs from 0 to 1 again and again while somebody sees it. */
-function useLoop(duration: number, inUse: boolean) {
-  const phase = useSharedValue(0)
-  useEffect(() => {
-    if (!inUse) return
-    phase.set(0)
-    phase.set(withRepeat(withTiming(1, {duration, easing: Easing.linear}), -1))
-    return () => cancelAnimation(phase)
-  }, [duration, inUse, phase])
-  return phase
-}
-
 type FallingSheetProps = SceneProps & {fall: Fall; index: number; isRain: boolean}
 
 function FallingSheet({dark, width, height, inUse, fall, index, isRain}: FallingSheetProps) {
-  const phase = useLoop(fall.duration, inUse)
-  const sway = useLoop(6500 + 1900 * index, inUse && !isRain)
   const drift = driftOf(isRain, height)
   const margin = sheetMargin(isRain, height)
-  const motion = useDerivedValue(() => {
-    const aside = isRain
-      ? phase.get() * drift
-      : Math.sin(2 * Math.PI * sway.get() + 1.7 * index) * (7 + 5 * index)
-    return {x: aside - margin, y: (phase.get() - 1) * height, opacity: 1}
-  })
   const shapes = useMemo(
     () => fallingShapes(fall, index, isRain, {width, height, dark}),
     [fall, index, isRain, width, height, dark],
   )
-  return <WeatherSheet shapes={shapes} width={width + 2 * margin} height={2 * height} motion={motion} />
+  const sheet = {
+    shapes,
+    width: width + 2 * margin,
+    height: 2 * height,
+    from: {x: -margin, y: -height},
+    to: {x: drift - margin, y: 0},
+    duration: fall.duration,
+    inUse,
+  }
+  return isRain ? <LoopingSheet {...sheet} /> : <SwayingSheet {...sheet} index={index} />
+}
+
+function SwayingSheet({from, to, duration, inUse, index, ...sheet}: LoopingSheetProps & {index: number}) {
+  const phase = useLoop(duration, inUse)
+  const sway = useLoop(6500 + 1900 * index, inUse)
+  const motion = useDerivedValue(() => ({
+    x: from.x + Math.sin(2 * Math.PI * sway.get() + 1.7 * index) * (7 + 5 * index),
+    y: from.y + phase.get() * (to.y - from.y),
+    opacity: 1,
+  }))
+  return <WeatherSheet {...sheet} motion={motion} />
 }
 
 type AirWeatherProps = SceneProps & {air: Air; strength: number}

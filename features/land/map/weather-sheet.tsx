@@ -3,6 +3,7 @@ import {type ReactNode, useMemo} from 'react'
 import {type SharedValue, useDerivedValue} from 'react-native-reanimated'
 import type {Shape} from './shape'
 import {paintShapes} from './skia-painter'
+import {useLoop} from './use-loop'
 
 export type SheetMotion = {x: number; y: number; opacity: number}
 export type WeatherSheetProps = {
@@ -40,4 +41,22 @@ export function WeatherSheet({shapes, width, height, motion}: WeatherSheetProps)
       <Image image={image} x={0} y={0} width={width} height={height} fit="fill" opacity={opacity} />
     </Group>
   )
+}
+
+export type LoopingSheetProps = Omit<WeatherSheetProps, 'motion'> & {
+  from: {x: number; y: number}
+  to: {x: number; y: number}
+  duration: number
+  inUse: boolean
+}
+
+/** Moves in a straight line, again and again. */
+export function LoopingSheet({from, to, duration, inUse, ...sheet}: LoopingSheetProps) {
+  const phase = useLoop(duration, inUse)
+  const motion = useDerivedValue(() => ({
+    x: from.x + phase.get() * (to.x - from.x),
+    y: from.y + phase.get() * (to.y - from.y),
+    opacity: 1,
+  }))
+  return <WeatherSheet {...sheet} motion={motion} />
 }
