@@ -103,3 +103,17 @@ test('a draft keeps its picture over a restart, and is published later', async (
   await tap(page, '打开草稿')
   await expect(page.getByText('还没有草稿')).toBeVisible()
 })
+
+test('what is said comes to what was written, and what is said anew takes the place of what was heard', async ({
+  open,
+}) => {
+  const page = await open('/publish-flow', 'demo1', phone)
+  await tap(page, '文字填写')
+  await write(page, '需求内容', '帮忙修院门')
+  await tap(page, '返回')
+  for (const again of [false, true]) {
+    if (again) await tap(page, '重新录制')
+    await tap(page, '开始录音', '结束录音')
+    await expect(visible(page.getByLabel('需求内容'))).toHaveValue('帮忙修院门\n附近有什么小活')
+  }
+})
