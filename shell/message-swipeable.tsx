@@ -1,4 +1,4 @@
-import {type ReactNode, useEffect, useRef, useState} from 'react'
+import {type ReactNode, useEffect, useEffectEvent, useRef, useState} from 'react'
 import {
   type GestureResponderEvent,
   Pressable,
@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import ReanimatedSwipeable, {type SwipeableMethods} from 'react-native-gesture-handler/ReanimatedSwipeable'
+import {useInertBeneath} from '@/platform/beneath'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, type} from './theme'
 
@@ -26,16 +27,25 @@ type MessageSwipeableProps = {
   owner?: string
   /** From left to right. */
   actions: MessageSwipeAction[]
-  onSwipeStart?: () => void
-  onSwipeEnd?: () => void
+  /** Its buttons are seen, at least in part. */
+  isSwiping: boolean
+  onSwipeStart: () => void
+  onSwipeEnd: () => void
   children: ReactNode
 }
 
 /** A row that uncovers its buttons when it is swiped to the left. */
 export function MessageSwipeable(props: MessageSwipeableProps) {
-  const {owner, actions, onSwipeStart, onSwipeEnd, children} = props
+  const {owner, actions, isSwiping, onSwipeStart, onSwipeEnd, children} = props
   const row = useRef<SwipeableMethods>(null)
-  useEffect(() => row.current?.reset(), [owner])
+  const buttons = useRef<View>(null)
+  // The list tells nothing of a row that it closes this way.
+  const reset = useEffectEvent(() => {
+    row.current?.reset()
+    onSwipeEnd()
+  })
+  useEffect(() => reset(), [owner])
+  useInertBeneath(buttons, !isSwiping)
   return (
     <ReanimatedSwipeable
       ref={row}
@@ -47,7 +57,7 @@ export function MessageSwipeable(props: MessageSwipeableProps) {
       onSwipeableCloseStartDrag={onSwipeStart}
       onSwipeableClose={onSwipeEnd}
       renderRightActions={() => (
-        <View style={styles.actions}>
+        <View ref={buttons} style={styles.actions}>
           {actions.map(({label, accessibilityLabel, icon, backgroundColor, disabled, onPress}) => (
             <Pressable
               key={accessibilityLabel + label}
@@ -113,6 +123,10 @@ export function useMessageSwipePress(onPress: () => void) {
 
 type SwipeRowProps = Pick<MessageSwipeableProps, 'owner'> & {
   accessibilityLabel: string
+  /** What its words say beyond the label, which a reader hears in their place. */
+  accessibilityHint?: string
+  /** The view with these words, for a browser, which knows no hints. */
+  wordsId?: string
   actions: MessageSwipeAction[]
   onOpen: () => void
   busy?: boolean
@@ -128,6 +142,8 @@ export function SwipeRow(props: SwipeRowProps) {
   const {
     owner,
     accessibilityLabel,
+    accessibilityHint,
+    wordsId,
     actions,
     onOpen,
     busy,
@@ -138,11 +154,26 @@ export function SwipeRow(props: SwipeRowProps) {
   } = props
   const {isSwiping, onPressIn, guardedPress, onSwipeStart, onSwipeEnd} = useMessageSwipePress(onOpen)
   return (
-    <MessageSwipeable owner={owner} actions={actions} onSwipeStart={onSwipeStart} onSwipeEnd={onSwipeEnd}>
+    <MessageSwipeable
+      owner={owner}
+      actions={actions}
+      isSwiping={isSwiping}
+      onSwipeStart={onSwipeStart}
+      onSwipeEnd={onSwipeEnd}
+    >
       <View style={[styles.row, style]}>
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={accessibilityLabel}
+          accessibilityHint={accessibilityHint}
+          {...{'aria-describedby': wordsId}}
+          // A phone's reader offers in its own menu what others swipe for.
+          accessibilityActions={actions
+            .filter(({disabled}) => !disabled)
+            .map((action) => ({name: action.accessibilityLabel, label: action.label}))}
+          onAccessibilityAction={({nativeEvent}) =>
+            actions.find((action) => action.accessibilityLabel === nativeEvent.actionName)?.onPress()
+          }
           aria-busy={busy}
           disabled={busy}
           unstable_pressDelay={100}

@@ -3,7 +3,7 @@ import {Image, StyleSheet, Text, View} from 'react-native'
 import {businessStatusLabel} from '@/api/schema/business-status'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
-import {getEmojiOnlyIds} from '@/features/emoji/emoji-content'
+import {contentToPlainText, getEmojiOnlyIds} from '@/features/emoji/emoji-content'
 import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {type, useAppTheme} from '@/shell/theme'
@@ -37,6 +37,7 @@ function BookingCard(props: CardProps) {
   return (
     <MessageListCard
       {...frameOf(props)}
+      accessibilityHint={spokenRow(item, name, serviceSummary)}
       picture={<BookingConversationCover conversationId={item.id} title={item.title} />}
       name={name}
       marks={<Marks item={item} />}
@@ -57,13 +58,15 @@ function PlainCard(props: CardProps) {
   const last = unsent ?? item.messages.at(-1)
   const meta =
     item.kind === 'group' ? `${item.members?.length ?? 0} 人` : item.kind === 'direct' ? '' : item.person
+  const time = formatConversationTime(last?.time)
   return (
     <MessageListCard
       {...frameOf(props)}
+      accessibilityHint={spokenRow(item, meta, last && spokenMessage(last, item.kind === 'group'), time)}
       picture={<Picture item={item} />}
       name={item.title}
       marks={<Marks item={item} />}
-      time={formatConversationTime(last?.time)}
+      time={time}
     >
       {!!meta && (
         <Text numberOfLines={1} style={[styles.meta, {color: colors.tertiaryText}]}>
@@ -77,8 +80,22 @@ function PlainCard(props: CardProps) {
   )
 }
 
+function statusOf({status}: Conversation) {
+  const label = status && businessStatusLabel(status)
+  return label === '正常' ? undefined : label
+}
+const unsentText = ({status}: ChatMessage) => (status === 'failed' ? '发送失败' : '发送中')
+
 /** What has not arrived comes before what is known already, and after what is new. */
 const unsentOf = ({unread, messages}: Conversation) => (unread ? undefined : messages.findLast(isUnsent))
+
+/** What a reader hears after the label, which stands in place of what is seen. */
+function spokenRow(item: Conversation, ...words: (string | undefined)[]) {
+  const unsent = unsentOf(item)
+  return [item.unread && `${item.unread} 条未读`, statusOf(item), unsent && unsentText(unsent), ...words]
+    .filter(Boolean)
+    .join('，')
+}
 
 const frameOf = (props: CardProps) => ({
   owner: props.item.id,
@@ -147,11 +164,11 @@ const Member = ({color, soft, style}: {color: string; soft: string; style: objec
 function Marks({item}: {item: Conversation}) {
   const {colors, isDark} = useAppTheme()
   const {color, soft} = getConversationAccent(item, isDark)
-  const status = item.status && businessStatusLabel(item.status)
+  const status = statusOf(item)
   return (
     <>
       {item.pinned && <SymbolView name="pin.fill" size={13} tintColor={colors.tertiaryText} />}
-      {!!status && status !== '正常' && (
+      {!!status && (
         <View style={[styles.pill, {backgroundColor: soft}]}>
           <Text numberOfLines={1} style={[styles.pillText, {color}]}>
             {status}
@@ -166,12 +183,16 @@ type PreviewLineProps = {unread?: number; unsent?: ChatMessage; children: ReactN
 
 function PreviewLine({unread = 0, unsent, children}: PreviewLineProps) {
   const {colors} = useAppTheme()
-  const hasFailed = unsent?.status === 'failed'
   return (
     <View style={styles.previewLine}>
       {unsent && (
-        <Text style={[styles.preview, {color: hasFailed ? colors.destructive : colors.tertiaryText}]}>
-          {hasFailed ? '发送失败' : '发送中'}
+        <Text
+          style={[
+            styles.preview,
+            {color: unsent.status === 'failed' ? colors.destructive : colors.tertiaryText},
+          ]}
+        >
+          {unsentText(unsent)}
         </Text>
       )}
       <View style={styles.previewText}>{children}</View>
@@ -186,12 +207,26 @@ function PreviewLine({unread = 0, unsent, children}: PreviewLineProps) {
   )
 }
 
+const voiceLength = ({audioDuration}: ChatMessage) => Math.max(1, Math.round((audioDuration ?? 0) / 1000))
+
+/** A message in words, with its writer in a group. */
+function lineOf(message: ChatMessage, inGroup: boolean) {
+  const text = messageContent(message)
+  const booking = parseBookingShare(text)
+  const content = booking ? `[预约] ${booking.title}` : text || attachmentText(message)
+  return inGroup && message.senderName ? `${message.senderName}：${content}` : content
+}
+
+function spokenMessage(message: ChatMessage, inGroup: boolean) {
+  if (message.audioUri) return `语音消息，${voiceLength(message)}秒`
+  return message.fluentEmojiIds?.length ? '表情消息' : contentToPlainText(lineOf(message, inGroup))
+}
+
 function LastMessage({message, inGroup}: {message: ChatMessage; inGroup: boolean}) {
   const {colors} = useAppTheme()
-  const {fluentEmojiIds, audioUri, audioDuration, urgent, senderName} = message
-  const text = messageContent(message)
+  const {fluentEmojiIds, audioUri, urgent} = message
   if (audioUri) {
-    const seconds = Math.max(1, Math.round((audioDuration ?? 0) / 1000))
+    const seconds = voiceLength(message)
     return (
       <View
         accessible
@@ -204,7 +239,7 @@ function LastMessage({message, inGroup}: {message: ChatMessage; inGroup: boolean
       </View>
     )
   }
-  const emojiIds = fluentEmojiIds?.length ? fluentEmojiIds : getEmojiOnlyIds(text)
+  const emojiIds = fluentEmojiIds?.length ? fluentEmojiIds : getEmojiOnlyIds(messageContent(message))
   if (emojiIds.length)
     return (
       <View accessible accessibilityLabel="表情消息" style={styles.symbols}>
@@ -214,11 +249,9 @@ function LastMessage({message, inGroup}: {message: ChatMessage; inGroup: boolean
         })}
       </View>
     )
-  const booking = parseBookingShare(text)
-  const content = booking ? `[预约] ${booking.title}` : text || attachmentText(message)
   return (
     <RichMessageContent
-      content={inGroup && senderName ? `${senderName}：${content}` : content}
+      content={lineOf(message, inGroup)}
       color={colors.secondaryText}
       numberOfLines={1}
       style={styles.preview}

@@ -1,4 +1,4 @@
-import type {ReactNode} from 'react'
+import {type ReactNode, useId} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {type MessageSwipeAction, SwipeRow} from '@/shell/message-swipeable'
@@ -9,6 +9,7 @@ export const PICTURE_SIZE = 54
 type MessageListCardProps = {
   owner?: string
   accessibilityLabel: string
+  accessibilityHint?: string
   onOpen: () => void
   actions: MessageSwipeAction[]
   picture: ReactNode
@@ -22,13 +23,28 @@ type MessageListCardProps = {
 
 /** One row of the messages tab: a picture, a name with what belongs to it, and what was said last. */
 export function MessageListCard(props: MessageListCardProps) {
-  const {owner, accessibilityLabel, onOpen, actions, picture, name, marks, time, busy, children} = props
+  const {
+    owner,
+    accessibilityLabel,
+    accessibilityHint,
+    onOpen,
+    actions,
+    picture,
+    name,
+    marks,
+    time,
+    busy,
+    children,
+  } = props
   const {colors} = useAppTheme()
+  const wordsId = useId()
   return (
     <CardShell>
       <SwipeRow
         owner={owner}
         accessibilityLabel={accessibilityLabel}
+        accessibilityHint={accessibilityHint}
+        wordsId={wordsId}
         actions={actions}
         onOpen={onOpen}
         busy={busy}
@@ -36,7 +52,7 @@ export function MessageListCard(props: MessageListCardProps) {
         pressedStyle={cardPressed}
       >
         {picture}
-        <View style={styles.words}>
+        <View id={wordsId} style={styles.words}>
           <View style={styles.top}>
             <Text numberOfLines={1} style={[styles.name, {color: colors.text}]}>
               {name}
