@@ -8,6 +8,8 @@ const LIST = "[class*='1rnoaur']"
 const COVERED_PAGE = "[aria-hidden=true][style*='display: none']"
 const UNDER_SHEET = "[aria-hidden=true][style*='display: flex']"
 const COVERED_TAB = "[style*='z-index: -1'] > [aria-hidden=true]"
+/** A window says by its role that it is open, and stands in the document behind all that it covers. */
+const UNDER_WINDOW = 'body > :has(~ * [role=dialog][aria-modal=true])'
 
 const style = document.createElement('style')
 // A slow finger means to press a label, not to select it. Pictures would hide the browser's own ring around what
@@ -30,7 +32,7 @@ style.textContent = `
   :where(svg) {flex-shrink: 0}
   [style*='touch-action: pan-y'] ${LIST} {touch-action: pan-y}
   ${COVERED_PAGE} {display: flex !important}
-  ${UNDER_SHEET} {interactivity: inert}
+  ${UNDER_SHEET}, ${UNDER_WINDOW} {interactivity: inert}
   ${COVERED_PAGE}, ${COVERED_TAB} {visibility: hidden; content-visibility: hidden}
 `
 document.head.append(style)

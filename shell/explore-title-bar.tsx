@@ -1,7 +1,8 @@
 import type {ReactNode, RefObject} from 'react'
-import {StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {BlurredBackdrop} from './blurred-backdrop'
+import {CappedText} from './capped-text'
 import {IconButton} from './icon-button'
 import {ArrowLeft} from './icons/glyphs'
 import {useAppTheme} from './theme'
@@ -54,14 +55,14 @@ export function ExploreTitleBar({
         )}
         <View pointerEvents="none" style={styles.middle}>
           {titleIcon}
-          <Text
+          <CappedText
             role="heading"
             numberOfLines={1}
-            maxFontSizeMultiplier={1.5}
+            largest={1.5}
             style={[styles.title, {color: colors.text}]}
           >
             {title}
-          </Text>
+          </CappedText>
         </View>
         <View pointerEvents="box-none" style={styles.slot}>
           {rightAction}

@@ -4,13 +4,13 @@ import {
   Pressable,
   type StyleProp,
   StyleSheet,
-  Text,
   View,
   type ViewStyle,
 } from 'react-native'
 import ReanimatedSwipeable, {type SwipeableMethods} from 'react-native-gesture-handler/ReanimatedSwipeable'
 import {useInertBeneath} from '@/platform/beneath'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {CappedText} from './capped-text'
 import {pressed as underFinger, type} from './theme'
 
 export type MessageSwipeAction = {
@@ -71,9 +71,9 @@ export function MessageSwipeable(props: MessageSwipeableProps) {
               style={({pressed}) => [styles.action, {backgroundColor}, (pressed || disabled) && underFinger]}
             >
               <SymbolView name={icon} size={20} tintColor="#FFFFFF" />
-              <Text maxFontSizeMultiplier={1.3} style={styles.label}>
+              <CappedText largest={1.3} style={styles.label}>
                 {label}
-              </Text>
+              </CappedText>
             </Pressable>
           ))}
         </View>

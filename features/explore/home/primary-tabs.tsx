@@ -1,5 +1,6 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
+import {CappedText} from '@/shell/capped-text'
 import {type, useAppTheme} from '@/shell/theme'
 import {useHorizontalSteps} from './use-horizontal-steps'
 
@@ -31,9 +32,9 @@ export function PrimaryTabs({primary, placeLabel, onPrimary, onPrimaryStep}: Pri
               onPress={() => onPrimary(name)}
               style={styles.tab}
             >
-              <Text
+              <CappedText
                 numberOfLines={1}
-                maxFontSizeMultiplier={1.3}
+                largest={1.3}
                 style={[
                   styles.name,
                   selected ? {color: colors.text, fontWeight: '600'} : {color: colors.secondaryText},
@@ -48,7 +49,7 @@ export function PrimaryTabs({primary, placeLabel, onPrimary, onPrimaryStep}: Pri
                 ) : (
                   name
                 )}
-              </Text>
+              </CappedText>
               <View style={[styles.mark, selected && {backgroundColor: colors.tint}]} />
             </Pressable>
           )

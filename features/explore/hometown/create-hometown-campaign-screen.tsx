@@ -3,6 +3,7 @@ import {useNavigation, useRouter} from 'expo-router'
 import {useState} from 'react'
 import {StyleSheet, Text, TextInput, View} from 'react-native'
 import village from '@/assets/images/hometown-campaign.jpg'
+import {CappedText} from '@/shell/capped-text'
 import {showDialog} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -199,15 +200,15 @@ function CampaignPreviewPanel({choices, isPreviewed, busy, onProceed}: CampaignP
       <View style={styles.figures}>
         {figures.map(({label, amount}, index) => (
           <View key={label} accessible accessibilityLabel={`${label} ${amount}`} style={styles.figure}>
-            <Text maxFontSizeMultiplier={1.1} style={[styles.label, {color: colors.secondaryText}]}>
+            <CappedText largest={1.1} style={[styles.label, {color: colors.secondaryText}]}>
               {label}
-            </Text>
-            <Text
-              maxFontSizeMultiplier={1.2}
+            </CappedText>
+            <CappedText
+              largest={1.2}
               style={[styles.amount, {color: index === figures.length - 1 ? violet.accent : colors.text}]}
             >
               {amount}
-            </Text>
+            </CappedText>
           </View>
         ))}
       </View>

@@ -1,5 +1,6 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {yuanText} from '@/api/schema/settlement'
+import {CappedText} from '@/shell/capped-text'
 import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {
   type CampaignChoices,
@@ -29,12 +30,15 @@ export function TaskSettings({choices, onChange}: TaskSettingsProps) {
               label="减少 10 条"
               onPress={() => onChange({taskCount: steppedCount(taskCount, -1)})}
             />
-            <Text maxFontSizeMultiplier={1.2} style={[styles.unit, {color: colors.secondaryText}]}>
-              <Text style={[taskCount < 1000 ? styles.count : styles.longCount, {color: colors.text}]}>
+            <CappedText largest={1.2} style={[styles.unit, {color: colors.secondaryText}]}>
+              <CappedText
+                largest={1.2}
+                style={[taskCount < 1000 ? styles.count : styles.longCount, {color: colors.text}]}
+              >
                 {taskCount}
-              </Text>{' '}
+              </CappedText>{' '}
               条
-            </Text>
+            </CappedText>
             <StepButton
               sign="＋"
               label="增加 10 条"
@@ -54,9 +58,9 @@ export function TaskSettings({choices, onChange}: TaskSettingsProps) {
                 onPress={() => onChange({reward: option})}
                 style={styles.fill}
               >
-                <Text maxFontSizeMultiplier={1.15} style={[styles.reward, {color: colors.text}]}>
+                <CappedText largest={1.15} style={[styles.reward, {color: colors.text}]}>
                   {`¥${yuanText(option * 100)}`}
-                </Text>
+                </CappedText>
               </Choice>
             ))}
           </View>
@@ -73,9 +77,9 @@ export function TaskSettings({choices, onChange}: TaskSettingsProps) {
             onPress={() => onChange({release: option})}
             style={styles.fill}
           >
-            <Text maxFontSizeMultiplier={1.15} style={[styles.release, {color: colors.text}]}>
+            <CappedText largest={1.15} style={[styles.release, {color: colors.text}]}>
               {option}
-            </Text>
+            </CappedText>
           </Choice>
         ))}
       </View>
@@ -98,9 +102,9 @@ function StepButton({sign, label, onPress}: StepButtonProps) {
         pressed && underFinger,
       ]}
     >
-      <Text maxFontSizeMultiplier={1.2} style={[styles.sign, {color: colors.text}]}>
+      <CappedText largest={1.2} style={[styles.sign, {color: colors.text}]}>
         {sign}
-      </Text>
+      </CappedText>
     </Pressable>
   )
 }

@@ -2,6 +2,7 @@ import {FlashList} from '@shopify/flash-list'
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {CappedText} from '@/shell/capped-text'
 import {ChevronRight, Search} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
@@ -68,9 +69,9 @@ function ResultRow({item: {title, detail, type, href}}: {item: ExploreSearchItem
       style={({pressed}) => [styles.row, pressed && underFinger]}
     >
       <View style={[styles.badge, {backgroundColor: accent[`${scheme}Soft`]}]}>
-        <Text maxFontSizeMultiplier={1.3} style={[styles.badgeText, {color: accent[scheme]}]}>
+        <CappedText largest={1.3} style={[styles.badgeText, {color: accent[scheme]}]}>
           {type}
-        </Text>
+        </CappedText>
       </View>
       <View style={[styles.body, {borderBottomColor: colors.separator}]}>
         <View style={styles.words}>

@@ -2,6 +2,7 @@ import {type ComponentType, useRef, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {Button} from '@/shell/button'
+import {CappedText} from '@/shell/capped-text'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/page-column'
@@ -90,8 +91,8 @@ function FlowStepper({current, onSelect}: FlowStepperProps) {
         >
           {index < flowSteps.length - 1 && <View style={[styles.line, toneOf(index < position)]} />}
           <View style={[styles.dot, toneOf(index <= position)]} />
-          <Text
-            maxFontSizeMultiplier={1.1}
+          <CappedText
+            largest={1.1}
             style={
               key === current
                 ? [styles.current, {color: colors.text}]
@@ -99,7 +100,7 @@ function FlowStepper({current, onSelect}: FlowStepperProps) {
             }
           >
             {label}
-          </Text>
+          </CappedText>
         </Pressable>
       ))}
     </View>

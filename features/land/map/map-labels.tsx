@@ -2,6 +2,7 @@ import {memo, type ReactNode} from 'react'
 import {StyleSheet, Text} from 'react-native'
 import Animated, {type SharedValue, useAnimatedStyle} from 'react-native-reanimated'
 import type {LandParcel} from '@/api/schema/land-parcel'
+import {CappedText} from '@/shell/capped-text'
 import {type as typeface} from '@/shell/theme'
 import type {LandCamera} from './land-camera'
 import {landColors} from './land-colors'
@@ -52,12 +53,12 @@ export const ParcelMapLabel = memo(function ParcelMapLabel({
   const text = [styles.text, place.dark && styles.darkText]
   return (
     <Label {...place} width={200} height={40} scaleAt={parcelLabelScale}>
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={text}>
+      <CappedText numberOfLines={1} largest={1.2} style={text}>
         {parcel.name.replace(KNOWN_VILLAGE, '')}
-      </Text>
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={text}>
+      </CappedText>
+      <CappedText numberOfLines={1} largest={1.2} style={text}>
         {parcel.area} 亩
-      </Text>
+      </CappedText>
     </Label>
   )
 })
@@ -65,9 +66,9 @@ export const ParcelMapLabel = memo(function ParcelMapLabel({
 export const AcreageLabel = memo(function AcreageLabel({area, ...place}: Anchored & {area: number}) {
   return (
     <Label {...place} width={120} height={32}>
-      <Text maxFontSizeMultiplier={1.2} style={[styles.text, place.dark && styles.darkText]}>
+      <CappedText largest={1.2} style={[styles.text, place.dark && styles.darkText]}>
         {area} 亩
-      </Text>
+      </CappedText>
     </Label>
   )
 })

@@ -5,6 +5,7 @@ import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
 import {contentToPlainText, getEmojiOnlyIds} from '@/features/emoji/emoji-content'
 import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
+import {CappedText} from '@/shell/capped-text'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {type, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
@@ -198,9 +199,9 @@ function PreviewLine({unread = 0, unsent, children}: PreviewLineProps) {
       <View style={styles.previewText}>{children}</View>
       {unread > 0 && (
         <View accessibilityLabel={`${unread} 条未读`} style={styles.badge}>
-          <Text maxFontSizeMultiplier={1.3} style={styles.badgeText}>
+          <CappedText largest={1.3} style={styles.badgeText}>
             {unread}
-          </Text>
+          </CappedText>
         </View>
       )}
     </View>

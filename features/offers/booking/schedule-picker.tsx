@@ -2,6 +2,7 @@ import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {type DayPart, dayParts, isOver} from '@/api/schema/booking'
 import {dateKey, monthDays} from '@/api/schema/calendar'
+import {CappedText} from '@/shell/capped-text'
 import {Chips} from '@/shell/chips'
 import {IconButton} from '@/shell/icon-button'
 import {ChevronRight, NavArrowLeft} from '@/shell/icons/glyphs'
@@ -77,8 +78,8 @@ export function SchedulePicker({now, day, part, change, disabled}: SchedulePicke
               style={({pressed}) => [styles.cell, pressed && underFinger]}
             >
               <View style={[styles.day, isChosen && {backgroundColor: colors.text}]}>
-                <Text
-                  maxFontSizeMultiplier={1.3}
+                <CappedText
+                  largest={1.3}
                   style={[
                     type(16, isChosen || key === today ? '700' : '400'),
                     styles.number,
@@ -87,7 +88,7 @@ export function SchedulePicker({now, day, part, change, disabled}: SchedulePicke
                   ]}
                 >
                   {date?.getDate()}
-                </Text>
+                </CappedText>
               </View>
             </Pressable>
           )

@@ -2,6 +2,7 @@ import type {ReactNode} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {CappedText} from '@/shell/capped-text'
 import {IconButton} from '@/shell/icon-button'
 import {ArrowLeft} from '@/shell/icons/glyphs'
 import {radii, type, useAppTheme} from '@/shell/theme'
@@ -62,15 +63,15 @@ export function PinnedHeader({title, active, onChoose, collapse, children}: Pinn
               onPress={() => onChoose(key as AbilitySection)}
               style={styles.tab}
             >
-              <Text
-                maxFontSizeMultiplier={1.2}
+              <CappedText
+                largest={1.2}
                 style={[
                   type(16, isActive ? '800' : '400'),
                   {color: isActive ? colors.text : colors.secondaryText},
                 ]}
               >
                 {label}
-              </Text>
+              </CappedText>
               <View style={[styles.mark, isActive && {backgroundColor: colors.text}]} />
             </Pressable>
           )

@@ -11,6 +11,7 @@ import Svg, {
   RadialGradient,
   Stop,
 } from 'react-native-svg'
+import {CappedText} from '@/shell/capped-text'
 import {loginColors} from './login-colors'
 import {Breathing} from './login-motion'
 
@@ -19,12 +20,12 @@ export function LoginHero({compact = false}: {compact?: boolean}) {
     <View style={[styles.hero, compact && styles.compact]}>
       <ColorField />
       <View style={styles.greeting}>
-        <Text maxFontSizeMultiplier={1.15} role="heading" style={styles.welcome}>
+        <CappedText largest={1.15} role="heading" style={styles.welcome}>
           欢迎来到 <Text style={styles.brand}>Ruvelo</Text>
-        </Text>
-        <Text maxFontSizeMultiplier={1.3} style={styles.promise}>
+        </CappedText>
+        <CappedText largest={1.3} style={styles.promise}>
           记录身边的新鲜事，互助更简单
-        </Text>
+        </CappedText>
       </View>
       <View pointerEvents="none" style={styles.art}>
         <HeroArt />

@@ -7,6 +7,7 @@ import Svg, {Circle, Path} from 'react-native-svg'
 import {useAuth} from '@/api/session'
 import {selectionTick} from '@/platform/haptics'
 import {KeyboardAwareScrollView} from '@/platform/keyboard'
+import {CappedText} from '@/shell/capped-text'
 import {showDialog} from '@/shell/dialog'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {loginColors} from './login-colors'
@@ -135,9 +136,9 @@ function LoginModeTabs({mode, onChange}: {mode: LoginMode; onChange: (mode: Logi
             onPress={() => !selected && onChange(tab.mode)}
             style={styles.tab}
           >
-            <Text maxFontSizeMultiplier={1.15} style={[styles.tabTitle, selected && styles.selectedTitle]}>
+            <CappedText largest={1.15} style={[styles.tabTitle, selected && styles.selectedTitle]}>
               {tab.title}
-            </Text>
+            </CappedText>
             <View style={[styles.tabBar, selected && styles.selectedBar]} />
           </Pressable>
         )

@@ -7,6 +7,7 @@ import {usePublicProfile} from '@/api/queries/use-public-profile'
 import {serviceItemsOf} from '@/api/schema/machinery'
 import {ProfileList, type ProfileListFrame} from '@/features/people/own/profile-list'
 import {ServiceRating} from '@/features/people/profile/service-rating'
+import {CappedText} from '@/shell/capped-text'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {inItsTime} from '@/shell/in-its-time'
 import {ListState} from '@/shell/list-state'
@@ -107,12 +108,12 @@ function ServiceSummary({machinery, userId}: {machinery: Machinery; userId: stri
       {!!serviceArea && (
         <View style={styles.stamp}>
           <SymbolView name="location.circle.fill" size={18} tintColor={BLUE} />
-          <Text maxFontSizeMultiplier={1.2} style={[type(11), styles.blue]}>
+          <CappedText largest={1.2} style={[type(11), styles.blue]}>
             服务范围
-          </Text>
-          <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[type(12, '700'), styles.blue]}>
+          </CappedText>
+          <CappedText numberOfLines={1} largest={1.2} style={[type(12, '700'), styles.blue]}>
             {serviceArea}
-          </Text>
+          </CappedText>
         </View>
       )}
     </Pressable>

@@ -14,6 +14,7 @@ import {ProfileHero} from '@/features/people/profile/profile-hero'
 import {ProfileShortcuts} from '@/features/people/profile/profile-shortcuts'
 import {forSending} from '@/platform/for-sending'
 import {chooseCutPicture, discardMedia} from '@/platform/media'
+import {CappedText} from '@/shell/capped-text'
 import {GlassSurface} from '@/shell/glass-surface'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -104,16 +105,16 @@ export function MyProfileHeader({user, tab, onTab, pullDistance}: MyProfileHeade
                   pressed && underFinger,
                 ]}
               >
-                <Text
+                <CappedText
                   numberOfLines={1}
-                  maxFontSizeMultiplier={1.3}
+                  largest={1.3}
                   style={[
                     type(14, selected ? '700' : '500'),
                     {color: selected ? colors.text : colors.secondaryText},
                   ]}
                 >
                   {profileTabs[name]}
-                </Text>
+                </CappedText>
               </Pressable>
             )
           })}

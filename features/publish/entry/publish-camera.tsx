@@ -6,6 +6,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {CameraView, useCameraAccess} from '@/platform/camera'
 import {discardMedia} from '@/platform/media'
 import {Button} from '@/shell/button'
+import {CappedText} from '@/shell/capped-text'
 import {IconButton} from '@/shell/icon-button'
 import {Check, RotateCcw, SwitchCamera, X, Zap} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
@@ -46,9 +47,9 @@ export function PublishCamera({onClose, onCapture}: PublishCameraProps) {
           <IconButton label="关闭拍摄" onPress={close}>
             <X size={24} color={WHITE} />
           </IconButton>
-          <Text role="heading" maxFontSizeMultiplier={1.4} style={styles.title}>
+          <CappedText role="heading" largest={1.4} style={styles.title}>
             {isRecording ? `录像中 ${shutter.elapsed}s / ${MOST_SECONDS}s` : taken ? '拍摄预览' : '拍摄'}
-          </Text>
+          </CappedText>
           <IconButton
             label={torch ? '关闭补光' : '开启补光'}
             disabled={shutter.busy || Boolean(taken)}

@@ -4,6 +4,7 @@ import {dateKey, monthWeeks, readDay} from '@/api/schema/calendar'
 import {shanghaiDay} from '@/api/schema/times'
 import {firmKnock, selectionTick} from '@/platform/haptics'
 import {Button} from '@/shell/button'
+import {CappedText} from '@/shell/capped-text'
 import {showDialog} from '@/shell/dialog'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -177,15 +178,15 @@ function DayCell({day, number, isInside, isPlanned, range, onPress, onHold}: Day
           isEnd && styles.filled,
         ]}
       >
-        <Text
-          maxFontSizeMultiplier={1.3}
+        <CappedText
+          largest={1.3}
           style={[
             type(16, isEnd || day === shown ? '700' : '400'),
             {color: isEnd ? '#FFFFFF' : isInside ? colors.text : colors.tertiaryText},
           ]}
         >
           {number}
-        </Text>
+        </CappedText>
         {isPlanned && (
           <View
             style={[styles.dot, {backgroundColor: isEnd ? '#FFFFFF' : green[isDark ? 'dark' : 'light']}]}
