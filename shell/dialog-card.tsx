@@ -91,7 +91,7 @@ function toneOf({style}: DialogButton, isOnlyChoice: boolean, colors: ThemePalet
   if (style === 'destructive')
     return isOnlyChoice
       ? {fill: '#D92D20', text: '#FFFFFF'}
-      : {fill: colors.primaryButtonSoft, text: colors.destructive}
+      : {fill: colors.primaryButtonSoft, text: colors.destructiveText}
   return style !== 'cancel' && isOnlyChoice
     ? {fill: colors.primaryButton, text: colors.primaryButtonText}
     : {fill: colors.primaryButtonSoft, text: colors.primaryButtonSoftText}

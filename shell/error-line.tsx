@@ -8,7 +8,7 @@ export function ErrorLine({style, ...text}: TextProps) {
     <Text
       role="alert"
       accessibilityLiveRegion="polite"
-      style={[type(15), {color: colors.destructive}, style]}
+      style={[type(15), {color: colors.destructiveText}, style]}
       {...text}
     />
   )

@@ -5,7 +5,6 @@ import {
   ScrollView,
   type StyleProp,
   StyleSheet,
-  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native'
@@ -19,6 +18,7 @@ import {NavArrowLeft, X} from './icons/glyphs'
 import {pageColumn} from './page-column'
 import {SheetHead} from './sheet-head'
 import {radii, useAppTheme} from './theme'
+import {useLargeType} from './use-large-type'
 import {Window} from './window'
 
 type SheetProps = SheetContentProps & {
@@ -80,9 +80,6 @@ export function Sheet(props: SheetProps) {
   )
 }
 
-/** From here on the head of a sheet would leave no room for its content above the keyboard. */
-const LARGE_TYPE = 1.6
-
 type SheetContentProps = {
   /** Everything that would close the sheet asks for this; the owner may refuse while it works. */
   onClose: () => void
@@ -118,7 +115,7 @@ export function SheetContent({
   children,
 }: SheetContentProps & {drag?: PanGesture}) {
   const {colors} = useAppTheme()
-  const {fontScale} = useWindowDimensions()
+  const isLarge = useLargeType()
   const top = (
     <View collapsable={false}>
       {grabber && <View style={[styles.grabber, {backgroundColor: colors.separator}]} />}
@@ -143,7 +140,8 @@ export function SheetContent({
       )}
     </View>
   )
-  const scrollsWithContent = !!contentContainerStyle && !drag && fontScale >= LARGE_TYPE
+  // It would leave no room for the content above the keyboard.
+  const scrollsWithContent = !!contentContainerStyle && !drag && isLarge
   return (
     <>
       {drag ? <GestureDetector gesture={drag}>{top}</GestureDetector> : !scrollsWithContent && top}

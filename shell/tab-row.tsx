@@ -1,4 +1,5 @@
-import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
+import {CappedText} from './capped-text'
 import {pressed as pressedStyle, type, useAppTheme} from './theme'
 
 type TabRowProps<Name extends string> = {
@@ -32,14 +33,15 @@ export function TabRow<Name extends string>({names, selected, onSelect, countOf}
               onPress={() => onSelect(name)}
               style={({pressed}) => [styles.tab, pressed && pressedStyle]}
             >
-              <Text
+              <CappedText
+                largest={1.3}
                 style={[
                   styles.name,
                   isSelected ? [styles.selected, {color: colors.text}] : {color: colors.secondaryText},
                 ]}
               >
                 {count ? `${name} ${count}` : name}
-              </Text>
+              </CappedText>
               <View style={[styles.mark, isSelected && {backgroundColor: colors.tint}]} />
             </Pressable>
           )

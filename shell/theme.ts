@@ -16,6 +16,8 @@ const light = {
   primaryButtonSoft: '#F3F4F6',
   primaryButtonSoftText: '#111827',
   destructive: '#FF3B30',
+  /** Words in the red above could not be read in the sun. */
+  destructiveText: '#D92D20',
   warning: '#FF9500',
   success: '#34C759',
 }
@@ -37,6 +39,7 @@ const dark: ThemePalette = {
   primaryButtonSoft: '#27272A',
   primaryButtonSoftText: '#F9FAFB',
   destructive: '#FF453A',
+  destructiveText: '#FF453A',
   warning: '#FF9F0A',
   success: '#30D158',
 }

@@ -1,5 +1,6 @@
 import type {ReactNode} from 'react'
-import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
+import {ActivityIndicator, Pressable, StyleSheet, View} from 'react-native'
+import {CappedText} from '@/shell/capped-text'
 import {GlassSurface} from '@/shell/glass-surface'
 import {radii, type, useAppTheme} from '@/shell/theme'
 
@@ -39,12 +40,13 @@ export function CallControl(props: CallControlProps) {
         </GlassSurface>
       )}
       {showLabel && (
-        <Text
+        <CappedText
+          largest={1.3}
           numberOfLines={1}
           style={[type(13, '500'), {color: labelColor ?? colors.text}, labelColor && styles.shadow]}
         >
           {label}
-        </Text>
+        </CappedText>
       )}
     </Pressable>
   )

@@ -1,5 +1,6 @@
 import {memo, type Ref} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {CappedText} from '@/shell/capped-text'
 import {GlassSurface} from '@/shell/glass-surface'
 import {numeralFont, type, useAppTheme} from '@/shell/theme'
 import {ExploreAbilityCard} from './explore-ability-card'
@@ -103,7 +104,9 @@ function CardCopy({task, onOpen, fulfillment}: ExploreWaterfallCardProps) {
       {!!task.reward && (
         <View style={styles.priceRow}>
           <Text style={[styles.small, {color: colors.secondaryText}]}>金额</Text>
-          <Text style={[styles.price, numeralFont.bold, {color: colors.text}]}>{task.reward}</Text>
+          <CappedText largest={1.5} style={[styles.price, numeralFont.bold, {color: colors.text}]}>
+            {task.reward}
+          </CappedText>
           {/已售|剩/.test(task.badge) && (
             <Text numberOfLines={1} style={[styles.small, styles.sales, {color: colors.secondaryText}]}>
               {task.badge}
@@ -131,7 +134,7 @@ const styles = StyleSheet.create({
   captionTitle: type(15, '700'),
   captionPlace: type(11),
   copy: {minHeight: 101, padding: 10, gap: 4},
-  priceRow: {flexDirection: 'row', alignItems: 'baseline', gap: 5},
+  priceRow: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', gap: 5},
   price: {...type(20, '700'), fontVariant: ['tabular-nums']},
   small: type(11),
   sales: {flex: 1, textAlign: 'right'},

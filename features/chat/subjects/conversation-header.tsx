@@ -71,7 +71,7 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
         <Tool
           label="提出异议"
           icon="exclamationmark.triangle"
-          color={colors.destructive}
+          color={colors.destructiveText}
           disabled={isStopped}
           onPress={() => onOpenAction('issue')}
         />

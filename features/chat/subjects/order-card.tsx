@@ -73,7 +73,7 @@ export function OrderCard({order, userId, onSend, onRefund}: OrderCardProps) {
           </Text>
         </View>
       </Pressable>
-      <Text numberOfLines={1} style={[type(12), styles.figures, {color: colors.tertiaryText}]}>
+      <Text numberOfLines={1} style={[type(12), styles.figures, {color: colors.secondaryText}]}>
         订单 {order.orderNo || order.id}
       </Text>
       <View style={styles.actions}>

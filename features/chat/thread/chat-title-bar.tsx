@@ -1,7 +1,8 @@
 import type {ReactNode, RefObject} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {BlurredBackdrop} from '@/shell/blurred-backdrop'
+import {CappedText} from '@/shell/capped-text'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, useAppTheme} from '@/shell/theme'
@@ -48,9 +49,14 @@ export function ChatTitleBar(props: ChatTitleBarProps) {
           <View style={[styles.titlePlace, {right: onVideoCall ? 124 : 70}]}>
             {/* Keeps a short title in the middle of the screen, and gives way to a long one. */}
             {!!onVideoCall && <View style={styles.balance} />}
-            <Text role="heading" numberOfLines={1} style={[styles.title, material, {color: colors.text}]}>
+            <CappedText
+              largest={1.3}
+              role="heading"
+              numberOfLines={1}
+              style={[styles.title, material, {color: colors.text}]}
+            >
               {title}
-            </Text>
+            </CappedText>
           </View>
         )}
         <FloatingButton label="返回消息" icon="chevron.left" onPress={onBack} />
@@ -110,12 +116,12 @@ function Identity({name, avatarUrl, subtitle, onPress}: IdentityProps): ReactNod
         textColor={colors.text}
       />
       <View style={styles.names}>
-        <Text numberOfLines={1} style={[styles.name, {color: colors.text}]}>
+        <CappedText largest={1.4} numberOfLines={1} style={[styles.name, {color: colors.text}]}>
           {name}
-        </Text>
-        <Text numberOfLines={1} style={[styles.subtitle, {color: colors.secondaryText}]}>
+        </CappedText>
+        <CappedText largest={1.4} numberOfLines={1} style={[styles.subtitle, {color: colors.secondaryText}]}>
           {subtitle}
-        </Text>
+        </CappedText>
       </View>
     </IconButton>
   )

@@ -32,7 +32,7 @@ export function SendAgain({onPress}: {onPress?: () => void}) {
       onPress={onPress}
       style={({pressed}) => [styles.failed, pressed && underFinger]}
     >
-      <Text style={[type(13, '500'), {color: colors.destructive}, plate]}>发送失败，点这里重发</Text>
+      <Text style={[type(13, '500'), {color: colors.destructiveText}, plate]}>发送失败，点这里重发</Text>
     </Pressable>
   )
 }

@@ -139,7 +139,7 @@ function Result({message, conversation, onPress}: ResultProps) {
           <Text numberOfLines={1} style={[type(13, '600'), styles.name, {color: colors.secondaryText}]}>
             {name}
           </Text>
-          <Text style={[type(12), {color: colors.tertiaryText}]}>{dateAndTime(message.time, '/')}</Text>
+          <Text style={[type(12), {color: colors.secondaryText}]}>{dateAndTime(message.time, '/')}</Text>
         </View>
         <RichMessageContent content={message.text} color={colors.text} style={type(16)} />
       </View>

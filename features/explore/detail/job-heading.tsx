@@ -4,6 +4,7 @@ import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
 import type {JobKind} from '@/api/queries/jobs'
 import type {JobFacts} from './job-facts'
 import {LocationPin} from '@/shell/icons/location-pin'
+import {useLargeType} from '@/shell/use-large-type'
 
 type JobHeadingProps = {kind: JobKind; facts: JobFacts; onLayout: (event: LayoutChangeEvent) => void}
 
@@ -78,10 +79,11 @@ function PriceLine({amount, unitNote, timing}: JobFacts) {
 /** The distance is not known here. */
 export function JobPlace({place}: {place: string}) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   return (
     <View style={[styles.place, {backgroundColor: colors.elevated, borderColor: colors.separator}]}>
       <LocationPin color={colors.text} />
-      <Text numberOfLines={1} style={[styles.placeText, {color: colors.text}]}>
+      <Text numberOfLines={isLarge ? undefined : 1} style={[styles.placeText, {color: colors.text}]}>
         — 公里 · {place}
       </Text>
     </View>

@@ -8,6 +8,7 @@ import {ListState} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
 import {TabRow} from '@/shell/tab-row'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
+import {useLargeType} from '@/shell/use-large-type'
 import {type ExploreSearchItem, searchTypes} from './search-items'
 import type {useSearchItems} from './use-search-items'
 
@@ -61,6 +62,7 @@ const accents = {
 function ResultRow({item: {title, detail, type, href}}: {item: ExploreSearchItem}) {
   const {colors, scheme} = useAppTheme()
   const router = useRouter()
+  const isLarge = useLargeType()
   const accent = accents[type]
   return (
     <Pressable
@@ -78,7 +80,10 @@ function ResultRow({item: {title, detail, type, href}}: {item: ExploreSearchItem
           <Text numberOfLines={2} style={[styles.title, {color: colors.text}]}>
             {title}
           </Text>
-          <Text numberOfLines={1} style={[styles.detail, {color: colors.secondaryText}]}>
+          <Text
+            numberOfLines={isLarge ? undefined : 1}
+            style={[styles.detail, {color: colors.secondaryText}]}
+          >
             {detail}
           </Text>
         </View>

@@ -70,7 +70,7 @@ function PlainCard(props: CardProps) {
       time={time}
     >
       {!!meta && (
-        <Text numberOfLines={1} style={[styles.meta, {color: colors.tertiaryText}]}>
+        <Text numberOfLines={1} style={[styles.meta, {color: colors.secondaryText}]}>
           {meta} · {conversationKindLabel(item.kind)}
         </Text>
       )}
@@ -190,7 +190,7 @@ function PreviewLine({unread = 0, unsent, children}: PreviewLineProps) {
         <Text
           style={[
             styles.preview,
-            {color: unsent.status === 'failed' ? colors.destructive : colors.tertiaryText},
+            {color: unsent.status === 'failed' ? colors.destructiveText : colors.secondaryText},
           ]}
         >
           {unsentText(unsent)}

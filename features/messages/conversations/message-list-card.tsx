@@ -2,6 +2,7 @@ import {type ReactNode, useId} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {type MessageSwipeAction, SwipeRow} from '@/shell/message-swipeable'
+import {useLargeType} from '@/shell/use-large-type'
 
 /** Pictures of conversations and notices are as wide as this. */
 export const PICTURE_SIZE = 54
@@ -38,6 +39,7 @@ export function MessageListCard(props: MessageListCardProps) {
   } = props
   const {colors} = useAppTheme()
   const wordsId = useId()
+  const isLarge = useLargeType()
   return (
     <CardShell>
       <SwipeRow
@@ -53,14 +55,17 @@ export function MessageListCard(props: MessageListCardProps) {
       >
         {picture}
         <View id={wordsId} style={styles.words}>
-          <View style={styles.top}>
-            <Text numberOfLines={1} style={[styles.name, {color: colors.text}]}>
+          <View style={[styles.top, isLarge && styles.wrapping]}>
+            <Text
+              numberOfLines={isLarge ? undefined : 1}
+              style={[styles.name, isLarge && styles.whole, {color: colors.text}]}
+            >
               {name}
             </Text>
             {marks}
             <View style={styles.space} />
             {!!time && (
-              <Text numberOfLines={1} style={[styles.time, {color: colors.tertiaryText}]}>
+              <Text numberOfLines={1} style={[styles.time, {color: colors.secondaryText}]}>
                 {time}
               </Text>
             )}
@@ -92,6 +97,8 @@ const styles = StyleSheet.create({
   words: {flex: 1, gap: 3},
   top: {flexDirection: 'row', alignItems: 'center', gap: 6},
   name: {...type(17, '600'), flexShrink: 1},
+  wrapping: {flexWrap: 'wrap'},
+  whole: {width: '100%'},
   space: {flexGrow: 1},
   time: {...type(13), flexShrink: 0, fontVariant: ['tabular-nums']},
 })

@@ -145,7 +145,7 @@ function NotificationCard({notification, channel}: NotificationCardProps) {
           {!!schedule && (
             <View accessible accessibilityLabel={`预约时间：${schedule}`} style={styles.schedule}>
               <SymbolView name="calendar" size={15} tintColor={colors.tertiaryText} />
-              <Text style={[styles.scheduleText, {color: colors.tertiaryText}]}>{schedule}</Text>
+              <Text style={[styles.scheduleText, {color: colors.secondaryText}]}>{schedule}</Text>
             </View>
           )}
         </View>

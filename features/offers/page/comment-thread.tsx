@@ -82,9 +82,14 @@ function RootComment({comment, ...actions}: CommentProps) {
         <View style={styles.words}>
           <Name comment={comment} />
           {rating ? (
-            <Text accessibilityLabel={`评分 ${rating} 分`} style={[type(16), {color: colors.separator}]}>
+            <Text
+              role="img"
+              accessibilityLabel={`评分 ${rating} 分`}
+              style={[type(16), {color: colors.separator}]}
+            >
               <Text style={styles.gold}>{'★'.repeat(rating)}</Text>
               {'★'.repeat(5 - rating)}
+              <Text style={[type(14), {color: colors.text}]}> {rating} 分</Text>
             </Text>
           ) : (
             <Text style={[type(14), {color: colors.secondaryText}]}>未评分</Text>

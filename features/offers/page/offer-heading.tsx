@@ -5,6 +5,7 @@ import type {Ability} from '@/api/schema/ability'
 import {LocationPin} from '@/shell/icons/location-pin'
 import {BadgeCheck, Clock} from '@/shell/icons/glyphs'
 import {type, typography, useAppTheme} from '@/shell/theme'
+import {useLargeType} from '@/shell/use-large-type'
 import {UNKNOWN_PLACE, useDistanceTo, useOfferPlace} from './offer-place'
 import type {Collapse} from './use-ability-scroll'
 import type {AbilityRating} from './use-ability-rating'
@@ -45,6 +46,7 @@ export function OfferHeading({ability, rating, collapse}: OfferHeadingProps) {
 
 function LocationBox({ability}: {ability: Ability}) {
   const {colors, isDark} = useAppTheme()
+  const isLarge = useLargeType()
   const distance = useDistanceTo(useOfferPlace(ability))
   const place = ability.location
     .split('·')
@@ -56,7 +58,11 @@ function LocationBox({ability}: {ability: Ability}) {
   return (
     <View style={[styles.place, {backgroundColor: isDark ? colors.elevated : '#F3F4F6'}]}>
       <LocationPin color={colors.text} />
-      <Text selectable numberOfLines={1} style={[styles.placeText, {color: colors.text}]}>
+      <Text
+        selectable
+        numberOfLines={isLarge ? undefined : 1}
+        style={[styles.placeText, {color: colors.text}]}
+      >
         {distance === undefined ? (
           <Text style={quiet}>—</Text>
         ) : distance > 30 ? (

@@ -128,7 +128,8 @@ const styles = StyleSheet.create({
     gap: 6,
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
-  tab: {minWidth: 48, alignItems: 'center', justifyContent: 'flex-end', gap: 7},
+  // A phone narrower than usual brings them closer together.
+  tab: {flexBasis: 48, flexShrink: 1, alignItems: 'center', justifyContent: 'flex-end', gap: 7},
   mark: {width: 36, height: 3, borderRadius: 1.5},
   actions: {position: 'absolute', left: 18, right: 18, flexDirection: 'row', justifyContent: 'space-between'},
   right: {flexDirection: 'row', gap: 10},

@@ -1,6 +1,7 @@
 import {type ReactNode, useEffect, useState} from 'react'
-import {Pressable, StyleSheet, Text, TextInput, type TextInputProps, View} from 'react-native'
+import {Pressable, StyleSheet, TextInput, type TextInputProps, View} from 'react-native'
 import {requestSmsCode} from '@/api/account'
+import {CappedText} from '@/shell/capped-text'
 import {showDialog} from '@/shell/dialog'
 import {radii, type} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
@@ -47,7 +48,9 @@ export function SmsFields({
       <LoginInput
         before={
           <>
-            <Text style={styles.prefix}>+86⌄</Text>
+            <CappedText largest={1.2} style={styles.prefix}>
+              +86⌄
+            </CappedText>
             <View style={styles.prefixDivider} />
           </>
         }
@@ -75,7 +78,9 @@ export function SmsFields({
             hitSlop={10}
             onPress={smsCode.request}
           >
-            <Text style={[styles.codeText, !smsCode.available && styles.unavailable]}>{smsCode.label}</Text>
+            <CappedText largest={1.3} style={[styles.codeText, !smsCode.available && styles.unavailable]}>
+              {smsCode.label}
+            </CappedText>
           </Pressable>
         }
       />
@@ -117,6 +122,8 @@ function LoginInput({before, after, ...input}: LoginInputProps) {
     <View style={[styles.row, focused && styles.focused]}>
       {before}
       <TextInput
+        // All digits of a number stay in sight.
+        maxFontSizeMultiplier={1.6}
         autoCapitalize="none"
         autoCorrect={false}
         placeholderTextColor={loginColors.placeholder}

@@ -34,7 +34,7 @@ export function MachineryCard({item, serviceItems}: MachineryCardProps) {
           {[machineType, ownership].filter(Boolean).join(' · ')}
         </Text>
         {!!serviceItems && (
-          <Text numberOfLines={1} style={[type(14), {color: colors.tertiaryText}]}>
+          <Text numberOfLines={1} style={[type(14), {color: colors.secondaryText}]}>
             可接活：{serviceItems}
           </Text>
         )}

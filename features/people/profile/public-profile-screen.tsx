@@ -24,6 +24,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/list-state'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useGoBack} from '@/shell/use-go-back'
+import {useLargeType} from '@/shell/use-large-type'
 import {MachineryCard} from './machinery-card'
 import {PostTile} from './post-tile'
 import {PublicFulfillmentPanel, PublicTeamsPanel} from './public-panels'
@@ -180,12 +181,13 @@ type SegmentProps = {label: string; selected: boolean; onPress: () => void}
 
 function Segment({label, selected, onPress}: SegmentProps) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   return (
     <Pressable
       accessibilityRole="tab"
       aria-selected={selected}
       onPress={onPress}
-      style={({pressed}) => [styles.segment, pressed && underFinger]}
+      style={({pressed}) => [styles.segment, isLarge && styles.halfRow, pressed && underFinger]}
     >
       <Text
         numberOfLines={1}
@@ -242,12 +244,14 @@ const styles = StyleSheet.create({
   middle: {flex: 1, alignItems: 'center', justifyContent: 'center'},
   tabs: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     marginTop: -radii.panel,
     paddingHorizontal: 8,
     borderTopLeftRadius: radii.panel,
     borderTopRightRadius: radii.panel,
   },
   segment: {flex: 1, minHeight: 54, alignItems: 'center', justifyContent: 'flex-end', gap: 8},
+  halfRow: {flexBasis: '50%'},
   mark: {width: 22, height: 2, borderRadius: 1, marginBottom: 6},
   machine: {paddingHorizontal: 16, paddingTop: 12},
   summary: {

@@ -115,9 +115,9 @@ export function SettingsScreen() {
       />
       <Button
         label="退出登录"
-        icon={<SymbolView name={logoutIcon} size={20} tintColor={colors.destructive} />}
+        icon={<SymbolView name={logoutIcon} size={20} tintColor={colors.destructiveText} />}
         fill={colors.surface}
-        color={colors.destructive}
+        color={colors.destructiveText}
         onPress={confirmLogout}
         style={[styles.logout, {borderColor: colors.separator}]}
       />
