@@ -106,6 +106,8 @@ class LocalServer {
   }
 }
 
+export type Server = LocalServer
+
 type Fixtures = {
   /** Opens the app as one more person, signed in when an account is named. */
   open: (address: string, account?: Account, options?: BrowserContextOptions) => Promise<Page>

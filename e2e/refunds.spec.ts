@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {expect, test} from './app'
+import {expect, type Server, test} from './app'
 
 const PHOTO = 'server/demo/pictures/portrait-01.jpg'
 const PROBLEM = '外机没有拆下来清洗，响声还在，希望退一部分。'
@@ -26,7 +26,8 @@ async function agree(page: Page, amount: string) {
   await expect(page.getByText('退款已完成').last()).toBeVisible()
 }
 
-test('a customer gets a part of the money back, and the rest later', async ({open, server}) => {
+/** A booking of ¥100 that demo2 has paid and demo1 has accepted. */
+async function paidBooking(server: Server) {
   const provider = await server.as('demo1')
   const customer = await server.as('demo2')
   const offer = await provider.post('/abilities', {
@@ -38,7 +39,7 @@ test('a customer gets a part of the money back, and the rest later', async ({ope
     publication: {amountUnit: 'total', serviceRadiusMeters: 5000},
   })
   const booking = await customer.post(`/abilities/${offer.id}/bookings`, {
-    requestKey: 'booking-journey',
+    requestKey: `booking of ${offer.id}`,
     quantity: '1',
     days: '1',
     schedule: `${new Date().toISOString().slice(0, 10)} 晚上`,
@@ -51,7 +52,11 @@ test('a customer gets a part of the money back, and the rest later', async ({ope
   })
   await customer.post(`/payment-orders/${order.id}/mock-result`, {result: 'success'})
   await provider.post(`/ability-bookings/${booking.id}/confirm`)
+  return {id: booking.id as string, customer}
+}
 
+test('a customer gets a part of the money back, and the rest later', async ({open, server}) => {
+  const booking = await paidBooking(server)
   const asking = await open(`/ability-bookings/${booking.id}`, 'demo2')
   await ask(asking, '30')
 
@@ -71,4 +76,38 @@ test('a customer gets a part of the money back, and the rest later', async ({ope
   await asking.reload()
   await expect(asking.getByText('已退款').first()).toBeVisible()
   await expect(asking.getByRole('button', {name: '申请退款', exact: true})).toBeHidden()
+})
+
+test('a photo for a refund is handed in once, however often the answer gets lost', async ({open, server}) => {
+  const {id, customer} = await paidBooking(server)
+  const address = `/ability-bookings/${id}/refund`
+  const request = {
+    amount: '100',
+    reason: PROBLEM,
+    reasonType: 'other',
+    noEvidenceNote: '',
+    platformHelp: false,
+  }
+  await customer.post(address, {...request, requestKey: 'refund', assetIds: [], messageIds: []})
+
+  const page = await open(`/ability-bookings/${id}`, 'demo2')
+  await page.getByRole('button', {name: '补充凭证'}).click()
+  await page.getByLabel(/说明$/).fill(PROBLEM)
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', {name: '从相册选择'}).click()
+  await (await chooser).setFiles(PHOTO)
+  await expect(page.getByText('已上传')).toBeVisible()
+  await page.route('**/supplements', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  const submit = page.getByRole('button', {name: /^提交/})
+  await submit.click()
+  await page.getByRole('button', {name: '好', exact: true}).click()
+  await page.unroute('**/supplements')
+  await submit.click()
+  await expect(submit).toBeHidden()
+  const {evidence, events} = await customer.get(address)
+  expect(evidence).toHaveLength(1)
+  expect(events.map(({action}: {action: string}) => action)).toEqual(['request', 'supplement'])
 })
