@@ -95,6 +95,8 @@ test('categories that were changed elsewhere are told and read anew', async ({op
   await page.getByLabel('服务名称输入框').fill('换刹车线')
   await page.getByLabel('服务时长输入框').fill('约 20 分钟')
   await page.getByLabel('服务金额输入框').fill('25')
+  await page.goBack()
+  await button('继续编辑').click()
   // The answer gets lost, and the service must not come twice.
   await page.route(
     '**/services',
