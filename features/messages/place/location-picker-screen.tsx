@@ -25,13 +25,13 @@ import {SearchField} from '@/shell/search-field'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useGoBack} from '@/shell/use-go-back'
+import {useSought} from '@/shell/use-sought'
 import {asRouteParams, type ChosenPlace, coordinateOf, locationAttachment} from './chosen-place'
 
 const ZOOM = 15
 const GREEN = '#16845A'
 const SHOWN_PLACES = 6
 const SHORTEST_KEYWORD = 2
-const TYPING_PAUSE_MS = 350
 const UNNAMED = '地图选取位置'
 
 type Params = {
@@ -208,13 +208,9 @@ type PlaceListProps = {position?: Position; isLocating: boolean; onChoose: (plac
 function PlaceList({position, isLocating, onChoose}: PlaceListProps) {
   const {colors} = useAppTheme()
   const [text, setText] = useState('')
-  const [sought, setSought] = useState('')
   const typed = text.trim()
   const keyword = typed.length >= SHORTEST_KEYWORD ? typed : ''
-  useEffect(() => {
-    const timer = setTimeout(() => setSought(keyword), keyword ? TYPING_PAUSE_MS : 0)
-    return () => clearTimeout(timer)
-  }, [keyword])
+  const [sought] = useSought(keyword)
 
   const search = useQuery(locationsQuery(sought))
   const nearby = useQuery(nearbyPlacesQuery(position))

@@ -4,7 +4,7 @@ import type {BookingStatus} from '@/api/schema/booking'
 import {bookingLabelsForViewer} from '@/features/offers/refund/booking-words'
 import {Chips} from '@/shell/chips'
 import {ChevronRight} from '@/shell/icons/glyphs'
-import {ListEnd, ListState} from '@/shell/list-state'
+import {ListEnd, ListState, RefreshFailed} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 
@@ -56,8 +56,17 @@ export function PagedRows<Row>({query, rows, keyOf, draw, empty}: PagedRowsProps
       onEndReached={() => {
         if (query.hasNextPage && !query.isFetching && !query.isError) void query.fetchNextPage()
       }}
+      ListHeaderComponent={
+        rows.length && !query.isFetchNextPageError ? (
+          <RefreshFailed query={query} title="加载失败，点击重试" />
+        ) : null
+      }
       ListEmptyComponent={<ListState query={query} empty={{title: empty}} />}
-      ListFooterComponent={rows.length ? <ListEnd query={query} failed="加载失败，点击重试" /> : null}
+      ListFooterComponent={
+        rows.length && (query.isFetchNextPageError || query.isFetchingNextPage) ? (
+          <ListEnd query={query} failed="加载失败，点击重试" />
+        ) : null
+      }
       style={styles.fill}
       contentContainerStyle={styles.list}
     />

@@ -1,6 +1,6 @@
 import {keepPreviousData, useInfiniteQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
-import {useDeferredValue, useState} from 'react'
+import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {offerBookingsQuery} from '@/api/queries/bookings'
 import {bookingLabelsForViewer} from '@/features/offers/refund/booking-words'
@@ -9,6 +9,7 @@ import {pageColumn} from '@/shell/page-column'
 import {SearchField} from '@/shell/search-field'
 import {type, useAppTheme} from '@/shell/theme'
 import {useFresh} from '@/shell/use-fresh'
+import {useSought} from '@/shell/use-sought'
 import {BookingContactButton} from './booking-contact-button'
 import {extentOf} from './booking-facts'
 import {type BookingFilter, ListRow, PagedRows, StatusFilter} from './booking-rows'
@@ -21,10 +22,10 @@ export function OfferBookingsScreen({abilityId}: {abilityId: string}) {
   const router = useRouter()
   const [filter, setFilter] = useState<BookingFilter>('all')
   const [search, setSearch] = useState('')
-  const searched = useDeferredValue(search.trim())
+  const [sought] = useSought(search.trim())
   useFresh(['booking-management'])
   const query = useInfiniteQuery({
-    ...offerBookingsQuery(abilityId, filter, searched),
+    ...offerBookingsQuery(abilityId, filter, sought),
     placeholderData: keepPreviousData,
   })
   const pages = query.data?.pages ?? []
@@ -52,7 +53,7 @@ export function OfferBookingsScreen({abilityId}: {abilityId: string}) {
             query={query}
             rows={pages.flatMap(({items}) => items)}
             keyOf={({id}) => id}
-            empty={searched ? '没有找到相关报名' : '当前筛选下暂无预约'}
+            empty={sought ? '没有找到相关报名' : '当前筛选下暂无预约'}
             draw={({id, name, schedule, status, note, ...amount}) => (
               <View style={styles.entry}>
                 <ListRow

@@ -1,5 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
-import {useEffect, useState} from 'react'
+import {useState} from 'react'
 import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
 import {hasSavedAbilityCoordinates} from '@/api/offer-place'
 import {locationsQuery} from '@/api/queries/places'
@@ -7,8 +7,7 @@ import type {PlaceResult} from '@/api/schema/place'
 import {IconButton} from '@/shell/icon-button'
 import {Search, Xmark} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-
-const TYPING_PAUSE_MS = 350
+import {useSought} from '@/shell/use-sought'
 
 type AbilityMapSearchProps = {onChoose: (place: PlaceResult) => void; onClose: () => void}
 
@@ -16,12 +15,8 @@ type AbilityMapSearchProps = {onChoose: (place: PlaceResult) => void; onClose: (
 export function AbilityMapSearch({onChoose, onClose}: AbilityMapSearchProps) {
   const {colors} = useAppTheme()
   const [text, setText] = useState('')
-  const [sought, setSought] = useState('')
   const typed = text.trim()
-  useEffect(() => {
-    const timer = setTimeout(() => setSought(typed), typed ? TYPING_PAUSE_MS : 0)
-    return () => clearTimeout(timer)
-  }, [typed])
+  const [sought, setSought] = useSought(typed)
 
   const search = useQuery(locationsQuery(sought))
   const isLoading = typed !== '' && (typed !== sought || search.isFetching)
