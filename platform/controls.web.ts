@@ -9,7 +9,7 @@ const COVERED_PAGE = "[aria-hidden=true][style*='display: none']"
 const UNDER_SHEET = "[aria-hidden=true][style*='display: flex']"
 const COVERED_TAB = "[style*='z-index: -1'] > [aria-hidden=true]"
 /** A window says by its role that it is open, and stands in the document behind all that it covers. */
-const UNDER_WINDOW = 'body > :has(~ * [role=dialog][aria-modal=true])'
+const UNDER_WINDOW = 'body > :has(~ * [role=dialog][aria-modal=true]:not([aria-hidden=true]))'
 
 const style = document.createElement('style')
 // A slow finger means to press a label, not to select it. Pictures would hide the browser's own ring around what

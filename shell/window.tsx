@@ -30,6 +30,8 @@ export function Window({open, onClose, children, ...modal}: WindowProps) {
       navigationBarTranslucent
       animationType="fade"
       {...modal}
+      // While it fades, the page beneath can be used and read again.
+      aria-hidden={!open}
       visible={open}
       onRequestClose={onClose}
       onDismiss={() => setExists(false)}
