@@ -80,6 +80,8 @@ test('a new portrait shows in the feed and the chat as it was cut', async ({open
     [x + 100, y],
   ])
   await tapCalmly(page, '使用此头像')
+  // Nobody can write in a page beneath a window.
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await page.getByLabel('昵称').fill('李秀兰（掌勺）')
   await tapCalmly(page, '保存资料')
   await expect(page).not.toHaveURL(/edit-profile/)
