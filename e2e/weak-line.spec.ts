@@ -12,7 +12,7 @@ test('after a silent minute an open chat shows what was missed, and a call rings
   const page = await open('/', 'demo1', {isMobile: true, baseURL: relay.origin})
   await page.clock.install()
   await page.goto(`/messages/${CHAT}`)
-  await expect(page.getByText('鸡蛋你家有吧', {exact: false})).toBeVisible()
+  await expect(visible(page.getByRole('group', {name: /^(我|李秀兰)：/}))).toBeVisible()
   const other = await server.as('demo2')
   const say = (text: string) => other.post(`/conversations/${CHAT}/messages`, {clientMessageId: text, text})
   await say('路上滑不滑')
@@ -47,7 +47,7 @@ test('two neighbours write, book and call over a line that loses answers, goes s
     const page = await open('/', account, {isMobile: true, baseURL: relay.origin})
     await page.clock.install()
     await page.goto(`/messages/${CHAT}`)
-    await expect(page.getByText('鸡蛋你家有吧', {exact: false})).toBeVisible()
+    await expect(visible(page.getByRole('group', {name: /^(我|李秀兰)：/}))).toBeVisible()
     return page
   }
   const [one, other] = [await enter('demo1'), await enter('demo2')]
