@@ -8,7 +8,7 @@ import {receiveFile} from '@/server/media/receive-file'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {textInPicture} from './picture-text'
-import {polish} from './polish'
+import {polishByModel} from './polish-by-model'
 
 const MOST_BYTES = 20 * 1024 * 1024
 
@@ -17,11 +17,11 @@ const textSchema = z.object({
 })
 
 /** Helps people to put what they need into words. */
-export function publishingRoutes({on}: Server) {
+export function publishingRoutes({on, settings}: Server) {
   on.get('/assist/publish/capabilities', () => ({publicationVersion: 1, decorationVersion: DECORATED_CARDS}))
 
-  on.post('/assist/publish/polish', ({user, body}): PublishSuggestion =>
-    polish(textSchema.parse(body).text, user.homeLocation ?? ''),
+  on.post('/assist/publish/polish', ({user, body}): Promise<PublishSuggestion> =>
+    polishByModel(settings, textSchema.parse(body).text, user.homeLocation ?? ''),
   )
 
   on.raw('post', '/assist/publish/ocr', async (context) => {
