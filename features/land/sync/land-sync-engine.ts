@@ -112,6 +112,7 @@ export function createLandSyncEngine(
   let state: LandSyncState = 'idle'
   let error: string | undefined
   let running: Promise<void> | undefined
+  let settling: Promise<void> | undefined
   /** Counts the accounts: work that began for an earlier one leaves no trace. */
   let generation = 0
 
@@ -131,6 +132,7 @@ export function createLandSyncEngine(
     generation++
     document = undefined
     running = undefined
+    settling = undefined
     become('idle')
   }
 
@@ -242,16 +244,24 @@ export function createLandSyncEngine(
     return !read.isLast
   }
 
-  /** Settles a refused change for the server's side or for this device's. Fails with a sentence. */
-  async function resolveConflict(choice: 'cloud' | 'local') {
+  /** Settles a refused change for the server's side or for this device's: the first answer counts. Fails with a sentence. */
+  function resolveConflict(choice: 'cloud' | 'local') {
+    if (settling) return settling
+    const started = generation
+    const run = settle(choice).finally(() => {
+      if (generation === started) settling = undefined
+    })
+    settling = run
+    return run
+  }
+
+  async function settle(choice: 'cloud' | 'local') {
     const refused = document?.pending[0]
     if (!document || !refused || state !== 'conflict') return
     const started = generation
     backUpLandFile(document)
     const snapshot = await fetchLandSnapshot()
-    // Pressed twice, or the account was switched: one conflict is answered once.
-    const isOpen = generation === started && state === 'conflict'
-    if (!isOpen || document.pending[0]?.mutationId !== refused.mutationId) return
+    if (generation !== started) return
     persist((choice === 'cloud' ? withCloudSide : withLocalSide)(document, refused, snapshot))
     become('idle')
     await sync()
