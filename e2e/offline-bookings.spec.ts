@@ -1,3 +1,4 @@
+import {DAY_MS, shanghaiDay} from '@/api/schema/times'
 import {expect, test} from './app'
 import {tap, tapCalmly, visible} from './page'
 
@@ -7,7 +8,7 @@ test('neighbours settle a booking between themselves, and call another one off',
   const customerCalls = await server.as('demo2')
   const offers: {id: string; title: string}[] = await customerCalls.get('/abilities')
   const offer = offers.find(({title}) => title === '掰玉米扛粮食')
-  const day = new Date(Date.now() + 10 * 24 * 60 * 60 * 1000).toISOString().slice(0, 10)
+  const day = shanghaiDay(Date.now() + 10 * DAY_MS)
   const request = {quantity: '2', days: '1', schedule: `${day} 上午`, note: ''}
   const book = (requestKey: string) =>
     customerCalls.post(`/abilities/${offer?.id}/bookings`, {...request, requestKey})
@@ -47,7 +48,7 @@ test('a provider with many bookings finds the next one and writes to its custome
   const [customer, provider] = [await server.as('demo2'), await server.as('demo1')]
   const offers: {id: string; title: string}[] = await customer.get('/abilities')
   const id = offers.find(({title}) => title === '掰玉米扛粮食')?.id
-  const dayIn = (days: number) => new Date(Date.now() + days * 24 * 60 * 60 * 1000).toISOString().slice(0, 10)
+  const dayIn = (days: number) => shanghaiDay(Date.now() + days * DAY_MS)
   const book = (days: number, note: string) =>
     customer.post(`/abilities/${id}/bookings`, {
       requestKey: `many-${days}`,

@@ -1,3 +1,4 @@
+import {DAY_MS, shanghaiDay} from '@/api/schema/times'
 import type {Page} from '@playwright/test'
 import {expect, type Server, test} from './app'
 
@@ -42,7 +43,7 @@ async function paidBooking(server: Server) {
     requestKey: `booking of ${offer.id}`,
     quantity: '1',
     days: '1',
-    schedule: `${new Date().toISOString().slice(0, 10)} 晚上`,
+    schedule: `${shanghaiDay(Date.now() + DAY_MS)} 晚上`,
     note: '',
   })
   const order = await customer.post('/payment-orders', {

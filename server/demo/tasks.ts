@@ -75,7 +75,7 @@ const openJobs = [
   job(
     '喜宴帮厨，要六个人',
     '十八桌，洗菜、端盘、收碗。早上六点开灶，下午两点收摊。管两顿饭，走时带一份喜糖。',
-    {by: '李秀兰', at: '乐平镇·西大街', pay: 100, per: 'custom:人', when: '本月十八'},
+    {by: '李秀兰', at: '乐平镇·西大街', pay: 100, per: 'custom:人', when: '下周六'},
     card('farm', 'rose', 'compact', '沾沾喜气', 'utensils', 'scene-banquet-cooking'),
   ),
   job(
