@@ -97,7 +97,7 @@ test('what was written without a signal arrives once and in its order, also afte
     return messages.map((message: {text: string}) => message.text)
   }
   const own = await open(CHAT, 'demo1', {isMobile: true})
-  await expect(own.getByText('鸡蛋你家有吧', {exact: false})).toBeVisible()
+  await expect(visible(own.getByRole('group', {name: /：/}))).toBeVisible()
   const before = (await written()).length
   // The server takes the first words, but its answer gets lost: only the socket tells of them.
   let isTaken = false

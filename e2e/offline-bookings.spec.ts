@@ -62,13 +62,13 @@ test('a provider with many bookings finds the next one and writes to its custome
 
   const page = await open('/abilities', 'demo1')
   // It was made first, so it stands behind all the others.
-  const next = page.getByRole('button', {name: `${dayIn(2)} 上午`})
+  const next = page.getByRole('button', {name: '李秀兰 · 先掰东头那块'})
   await expect(async () => {
     await page.mouse.move(200, 500)
     await page.mouse.wheel(0, 20000)
     await expect(next).toBeVisible({timeout: 300})
   }).toPass()
-  await expect(next).toContainText('李秀兰 · 先掰东头那块')
+  await expect(next).toContainText(`${dayIn(2)} 上午`)
 
   // Who booked stays known when the offer has gone.
   await provider.delete(`/abilities/${id}`)

@@ -1,4 +1,4 @@
-import type {ReactElement, ReactNode} from 'react'
+import {type ReactElement, type ReactNode, useEffect, useRef} from 'react'
 import {FlatList, Pressable, StyleSheet, Text, View} from 'react-native'
 import type {BookingStatus} from '@/api/schema/booking'
 import {bookingLabelsForViewer} from '@/features/offers/refund/booking-words'
@@ -47,6 +47,14 @@ type PagedRowsProps<Row> = {
 
 /** Rows that go on as long as the server has more of them. */
 export function PagedRows<Row>({query, rows, keyOf, draw, empty}: PagedRowsProps<Row>) {
+  // A list tells only once that somebody has come to its end, which may be while it is being refreshed.
+  const isAtEnd = useRef(false)
+  function goOn() {
+    if (!isAtEnd.current || !query.hasNextPage || query.isFetching || query.isError) return
+    isAtEnd.current = false
+    void query.fetchNextPage()
+  }
+  useEffect(goOn)
   return (
     <FlatList
       data={rows}
@@ -54,7 +62,8 @@ export function PagedRows<Row>({query, rows, keyOf, draw, empty}: PagedRowsProps
       renderItem={({item}) => draw(item)}
       keyboardShouldPersistTaps="handled"
       onEndReached={() => {
-        if (query.hasNextPage && !query.isFetching && !query.isError) void query.fetchNextPage()
+        isAtEnd.current = true
+        goOn()
       }}
       ListHeaderComponent={
         rows.length && !query.isFetchNextPageError ? (
