@@ -1,5 +1,5 @@
 import {getDocumentAsync} from 'expo-document-picker'
-import {File, FileMode} from 'expo-file-system'
+import {File, FileMode, Paths} from 'expo-file-system'
 import {ImageManipulator, type ImageRef, SaveFormat} from 'expo-image-manipulator'
 import {
   type ImagePickerAsset,
@@ -187,9 +187,12 @@ const pictureOf = ({uri, width, height}: {uri: string; width: number; height: nu
   height,
 })
 
-/** Call it once a chosen file is sent or no longer wanted. The original in the album stays. */
+/**
+ * Call it once a chosen file is sent or no longer wanted. Only the app's own copies go: the album hands out the
+ * addresses of the originals.
+ */
 export function discardMedia(uri: string) {
-  if (uri.startsWith('file:')) deleteFile(uri)
+  if ([Paths.cache, Paths.document].some((folder) => uri.startsWith(folder.uri))) deleteFile(uri)
 }
 
 export type MediaSource = {uri: string; headers?: Record<string, string>}

@@ -10,8 +10,8 @@ export async function readyToSend(chosen: Media[]): Promise<Media[]> {
   const films = chosen.filter(({type}) => type === 'video').length
   if (!films) return Promise.all(chosen.map((media) => forSending(media)))
   let done = 0
+  const made: Media[] = []
   const ready = await withProgress('正在压缩视频', async ({signal, onProgress}) => {
-    const made: Media[] = []
     for (const media of chosen) {
       const tell = (share: number) => onProgress((done + share) / films)
       made.push(await forSending(media, {signal, onProgress: tell}))
@@ -19,6 +19,6 @@ export async function readyToSend(chosen: Media[]): Promise<Media[]> {
     }
     return made
   })
-  if (!ready) for (const {uri} of chosen) discardMedia(uri)
+  if (!ready) for (const {uri} of [...chosen, ...made]) discardMedia(uri)
   return ready ?? []
 }

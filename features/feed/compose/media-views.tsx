@@ -19,8 +19,11 @@ type ItemProps = {item: ComposeMediaItem}
 
 /** A still on black. */
 function ComposeMediaThumbnail({item}: ItemProps) {
-  const {uri, filterId} = useRendition(item.type === 'video' ? {...item, beautySettings: undefined} : item)
   const isFilm = item.type === 'video'
+  // Of a film only its still is drawn, so nothing has to be made.
+  const {uri, filterId} = useRendition(
+    isFilm ? {...item, beautySettings: undefined, filterId: undefined} : item,
+  )
   const picture = isFilm ? item.posterUri : uri
   return (
     <View style={styles.ground}>

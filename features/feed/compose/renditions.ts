@@ -128,7 +128,7 @@ function begin(address: string, source: string, make: (work: Work) => Promise<st
       await copyFile(file, address)
       discardMedia(file)
     }
-    makeRoom()
+    makeRoom(address)
     return address
   })
   const current = {result, askers, stop}
@@ -140,15 +140,15 @@ function begin(address: string, source: string, make: (work: Work) => Promise<st
 
 const MOST_BYTES = 200_000_000
 
-/** The oldest go first. Whoever needs one again has it made again. */
-function makeRoom() {
+/** The oldest go first. Whoever needs one again has it made again. The newest is still to be sent, however large. */
+function makeRoom(newest: string) {
   const files = listFolder(folder())
     .map((name) => ({address: `${folder()}/${name}`, ...fileInfo(`${folder()}/${name}`)}))
     .sort((one, other) => (other.modifiedAt ?? 0) - (one.modifiedAt ?? 0))
   let bytes = 0
   for (const {address, size = 0} of files) {
     bytes += size
-    if (bytes > MOST_BYTES) deleteFile(address)
+    if (bytes > MOST_BYTES && address !== newest) deleteFile(address)
   }
 }
 
