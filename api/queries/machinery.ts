@@ -94,8 +94,9 @@ export const putMachine = (machine: MachineItem, formerly: MachineItem[]) =>
     return at === undefined ? [...machines, machine] : machines.with(at, machine)
   })
 
-export const removeMachine = (machine: MachineItem) =>
-  changeMachines((machines) => machines.filter((other) => !isSame(machine)(other)))
+/** Removes a machine, whatever of it an attempt whose answer was lost may have left. */
+export const removeMachine = (...known: MachineItem[]) =>
+  changeMachines((machines) => machines.filter((machine) => !known.some(isSame(machine))))
 
 /** Puts these first, in this order. What another phone has added meanwhile follows. */
 export const sortMachines = (first: MachineItem[]) =>

@@ -73,3 +73,12 @@ test('quick changes, lost answers and a second phone leave every machine there o
   await putMachine({...plough, description: '三铧'}, [plough])
   expect((await fetchMyMachineryProfile())?.machineItems).toHaveLength(4)
 })
+
+test('a machine goes whatever of it a save whose answer was lost has left', async () => {
+  await registerAccount('laobai', 'ruvelo123', '老白')
+  const [opened, saved] = [machine('犁'), machine('两铧犁')]
+  await putMachine(opened, [])
+  await putMachine(saved, [opened])
+  await removeMachine(saved, opened)
+  expect(await names()).toEqual([])
+})
