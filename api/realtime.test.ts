@@ -120,6 +120,16 @@ test('a device that finds a network again does not wait for its next try', async
   stop()
 })
 
+test('a server that never gives signs of life keeps its sockets when the device wakes', async () => {
+  const stop = subscribeToMessages(jest.fn())
+  await pass(0)
+  Socket.opened[0]?.onopen?.()
+  wake()
+  await pass(60000)
+  expect(Socket.opened).toHaveLength(1)
+  stop()
+})
+
 test('a subscription that ends while its ticket is on the way opens nothing', async () => {
   subscribeToMessages(jest.fn())()
   await pass(60000)

@@ -20,10 +20,11 @@ type Owner = {
 export function openLiveSocket(address: string, {onOpen, onText, onClose}: Owner) {
   const socket = new WebSocket(address)
   let isOver = false
-  let limit = setTimeout(giveUp, OPENING_MS)
+  let limit: ReturnType<typeof setTimeout> | undefined = setTimeout(giveUp, OPENING_MS)
   const stopWaking = onWake(() => {
     send(SIGN_OF_LIFE)
-    expectWithin(ANSWER_MS)
+    // Who never gave a sign of life won't answer this one.
+    if (limit) expectWithin(ANSWER_MS)
   })
 
   /** What can't be sent at present is dropped. */
@@ -54,6 +55,7 @@ export function openLiveSocket(address: string, {onOpen, onText, onClose}: Owner
     if (isOver) return
     // From here on the server's first sign of life sets the limit: not every server gives them.
     clearTimeout(limit)
+    limit = undefined
     onOpen?.()
   }
   socket.onmessage = ({data}) => {
