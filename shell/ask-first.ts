@@ -1,4 +1,5 @@
 import {showDialog} from './dialog'
+import type {DialogButton} from './dialog-card'
 import {DOUBLE_TAP_MS} from './use-action'
 
 export type Question = {title: string; message: string; yes: string}
@@ -8,12 +9,14 @@ export type Question = {title: string; message: string; yes: string}
  * until there was time for that.
  */
 export function askFirst(question: Question, take: () => void) {
-  const askedAt = Date.now()
-  showDialog(question.title, question.message, [
+  let askedAt = Date.now()
+  const buttons: DialogButton[] = [
     {text: '返回', style: 'cancel'},
     {
       text: question.yes,
       onPress: () => (Date.now() - askedAt < DOUBLE_TAP_MS ? askFirst(question, take) : take()),
     },
-  ])
+  ]
+  // A slow phone needs a while until the question can be read.
+  showDialog(question.title, question.message, buttons, () => (askedAt = Date.now()))
 }

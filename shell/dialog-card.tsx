@@ -10,6 +10,7 @@ type DialogCardProps = {
   title: string
   message?: string
   buttons: DialogButton[]
+  onShow?: () => void
   onAnswer: (button: DialogButton) => void
 }
 
@@ -18,7 +19,7 @@ const SHORT_TEXT = 6
 /** Up to two lines stand centred; a longer text reads better from the left. */
 const LONGEST_CENTRED = 32
 
-export function DialogCard({title, message, buttons, onAnswer}: DialogCardProps) {
+export function DialogCard({title, message, buttons, onShow, onAnswer}: DialogCardProps) {
   const {colors, isDark} = useAppTheme()
   const insets = useSafeAreaInsets()
   const firstFocus = useRef<View>(null)
@@ -33,7 +34,10 @@ export function DialogCard({title, message, buttons, onAnswer}: DialogCardProps)
       animationType={promptly}
       aria-label={title}
       // Without this the browser gives the focus to a long message, and Enter would do nothing.
-      onShow={() => firstFocus.current?.focus()}
+      onShow={() => {
+        firstFocus.current?.focus()
+        onShow?.()
+      }}
       onClose={() => wayOut && onAnswer(wayOut)}
     >
       <View style={[styles.shade, {paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24}]}>

@@ -2,7 +2,7 @@ import {create} from 'zustand'
 import {type DialogButton, DialogCard} from './dialog-card'
 import {failureText} from '@/api/failure-text'
 
-type Dialog = {id: number; title: string; message?: string; buttons: DialogButton[]}
+type Dialog = {id: number; title: string; message?: string; buttons: DialogButton[]; onShow?: () => void}
 
 const useDialogs = create<{queue: Dialog[]}>(() => ({queue: []}))
 let lastId = 0
@@ -11,10 +11,15 @@ let lastId = 0
  * Asks or tells something above everything else. Further dialogs wait until this one is answered; the same one
  * again comes from a button that was pressed twice.
  */
-export function showDialog(title: string, message?: string, buttons: DialogButton[] = []) {
+export function showDialog(
+  title: string,
+  message?: string,
+  buttons: DialogButton[] = [],
+  onShow?: () => void,
+) {
   const newest = useDialogs.getState().queue.at(-1)
   if (newest?.title === title && newest.message === message) return
-  const dialog = {id: ++lastId, title, message, buttons: buttons.length ? buttons : [{text: '好'}]}
+  const dialog = {id: ++lastId, title, message, buttons: buttons.length ? buttons : [{text: '好'}], onShow}
   useDialogs.setState(({queue}) => ({queue: [...queue, dialog]}))
 }
 
