@@ -1,13 +1,15 @@
 import {generateLandPolygon} from '@/api/schema/land-geometry'
 import {freezeParcelLayouts} from '@/api/schema/land-layout'
 import type {LandParcel, VillageLocation} from '@/api/schema/land-parcel'
-import type {ParcelForm} from './land-mode'
 
 export const DRAFT_ID = 'new-parcel-preview'
 
-/** The parcel that is being entered, at the place that it will keep. */
+/**
+ * The parcel that is being entered, at the place that it will keep. The map shows neither its name nor its crop, and
+ * would be painted anew with each letter.
+ */
 export function draftParcel(
-  {name, area: typedArea, crop}: ParcelForm,
+  typedArea: string,
   homeVillage: VillageLocation,
   parcels: LandParcel[],
 ): LandParcel | undefined {
@@ -16,12 +18,12 @@ export function draftParcel(
   const draft: LandParcel = {
     id: DRAFT_ID,
     userId: '',
-    name: name.trim() || '新地块',
+    name: '新地块',
     location: homeVillage,
     villageCenter: homeVillage,
     area,
     ownedArea: area,
-    crop,
+    crop: '',
     status: 'growing',
     boundarySource: 'estimated',
     polygon: generateLandPolygon(homeVillage, area, DRAFT_ID),

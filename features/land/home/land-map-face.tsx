@@ -65,7 +65,8 @@ export function LandMapFace(props: LandMapFaceProps) {
   // It can be deleted or hidden elsewhere, too.
   const mode = 'id' in wanted && !selected ? overview : wanted
   const form = 'form' in mode ? mode.form : undefined
-  const draft = mode.kind === 'creating' ? draftParcel(mode.form, homeVillage, parcels) : undefined
+  const draftArea = mode.kind === 'creating' ? mode.form.area : undefined
+  const draft = draftArea === undefined ? undefined : draftParcel(draftArea, homeVillage, parcels)
   const formHeight = Math.min(size.height - 60, Math.max(FORM_HEIGHT, Math.round(size.height * 0.52)))
 
   const {weather, state: weatherState} = useParcelWeather(
@@ -102,19 +103,21 @@ export function LandMapFace(props: LandMapFaceProps) {
 
   function save({name, area: typedArea, crop}: ParcelForm) {
     const area = Number(typedArea)
+    // The React Compiler leaves out a component with these inside of `try`.
+    const previewLayout = draft?.layout
+    if (!selected && !name.trim()) return showDialog('未保存', '请填写区域名称')
     try {
       if (selected) {
         land.updateParcelInfo(selected.id, {name, area, crop})
         onMode({kind: 'parcel', id: selected.id})
       } else {
-        if (!name.trim()) throw new Error('请填写区域名称')
         const added = land.addParcel({
           location: homeVillage,
           name,
           area,
           crop,
           tenure: 'owned',
-          previewLayout: draft?.layout,
+          previewLayout,
         })
         onParcelAdded()
         onMode({kind: 'parcel', id: added.id})

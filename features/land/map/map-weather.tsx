@@ -10,7 +10,7 @@ import {
   withSequence,
   withTiming,
 } from 'react-native-reanimated'
-import {useInUse} from './use-in-use'
+import {useIsInFront} from '@/shell/use-in-front'
 import {useLoop} from './use-loop'
 import {
   type Air,
@@ -50,7 +50,7 @@ function fallsOf(weather: MapEffect, dark: boolean): Fall[] {
 /** The weather over the land. Who asked for less motion sees none. */
 export const MapWeather = memo(function MapWeather({dark = false, weather, width, height}: MapWeatherProps) {
   const isStill = useReducedMotion()
-  const inUse = useInUse()
+  const inUse = useIsInFront()
   if (!weather || width <= 0 || height <= 0 || isStill) return null
   const scene = {dark, width, height, inUse}
   const air = airOf[weather]

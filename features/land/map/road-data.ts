@@ -39,8 +39,8 @@ export async function loadRoadData(
   zoom: number,
   signal: AbortSignal,
   onPage?: (data: MapFeatureData) => void,
+  kept = readRoadData(bbox, zoom),
 ): Promise<MapFeatureData> {
-  const kept = readRoadData(bbox, zoom)
   if (kept && isFresh(kept)) return kept
 
   let loaded: MapFeatureData | undefined
@@ -51,7 +51,7 @@ export async function loadRoadData(
     const page = parseMapFeatureData(answer)
     if (loaded && loaded.version !== page.version) throw new Error('地图数据已更新，请重试')
     // The limits hold for all pages together.
-    loaded = parseMapFeatureData({...page, features: [...(loaded?.features ?? []), ...page.features]})
+    loaded = loaded ? parseMapFeatureData({...page, features: [...loaded.features, ...page.features]}) : page
     if (loaded.hasMore && (loaded.features.length >= MOST_FEATURES || page.features.length === 0))
       throw new Error('当前范围数据较多，请放大地图后查看')
     if (loaded.hasMore) onPage?.(loaded)

@@ -71,10 +71,11 @@ export function useRoadData(camera: SharedValue<LandCamera>, unit: number, heigh
     if (kept) setLoaded({features: kept.features, zoom})
     setError('')
     try {
-      const data = await loadRoadData(bbox, zoom, signal, ({features}) => {
+      const showPage = ({features}: MapFeatureData) => {
         if (!signal.aborted)
           setLoaded((last) => ({features: withOlder(features, last?.features ?? []), zoom}))
-      })
+      }
+      const data = await loadRoadData(bbox, zoom, signal, showPage, kept)
       if (signal.aborted) return
       shown.current = {data, zoom}
       setLoaded({features: data.features, zoom})

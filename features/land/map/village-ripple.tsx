@@ -14,7 +14,7 @@ import Animated, {
 } from 'react-native-reanimated'
 import Svg, {Circle, Defs, RadialGradient, Stop} from 'react-native-svg'
 import type {Anchored} from './map-labels'
-import {useInUse} from './use-in-use'
+import {useIsInFront} from '@/shell/use-in-front'
 
 const FIRST_RADIUS = 85
 const SIZE = 256
@@ -38,7 +38,8 @@ const darkStops = [0, 0.01, 0.04, 0.08, 0.13, 0.11, 0].map((opacity, index): Sto
 /** Rings that spread from the village over the land that is farmed. */
 export function VillageRipple({radius, ...place}: Anchored & {radius: number}) {
   const isStill = useReducedMotion()
-  const inUse = useInUse()
+  // Motion that nobody sees only costs power.
+  const inUse = useIsInFront()
   const phase = useSharedValue(0)
   useEffect(() => {
     if (isStill || !inUse) return
