@@ -1,4 +1,4 @@
-import {setAudioModeAsync, useAudioPlayer, useAudioPlayerStatus} from 'expo-audio'
+import {useAudioPlayer, useAudioPlayerStatus} from 'expo-audio'
 import {useEffect} from 'react'
 import {useSilenceable} from '@/shell/silence'
 import {type MusicTrack, trackSource} from './music-tracks'
@@ -8,11 +8,6 @@ export function useTrackPlayer(track: MusicTrack | undefined, isWanted: boolean)
   const player = useAudioPlayer(track ? trackSource(track) : null)
   const {playing, isLoaded} = useAudioPlayerStatus(player)
   useSilenceable(player)
-
-  useEffect(() => {
-    // Who turned the ringer off still wants to hear what they choose.
-    setAudioModeAsync({playsInSilentMode: true}).catch(() => {})
-  }, [])
 
   const plays = isWanted && track !== undefined
   useEffect(() => {
