@@ -1,3 +1,4 @@
+import {cutText} from '@/api/schema/cut-text'
 import type {ChatMessage} from '@/api/schema/message'
 import {
   messageContent,
@@ -37,7 +38,8 @@ const LINE_LENGTH = 60
 export function messageLine(message: ChatMessage) {
   const offer = parseAbilityShare(messageContent(message))
   const line = offer ? `[能力] ${offer.title}` : quoteSummary(message).replace(/\n/g, ' ')
-  return line.length > LINE_LENGTH ? `${line.slice(0, LINE_LENGTH)}…` : line
+  const cut = cutText(line, LINE_LENGTH)
+  return cut === line ? line : `${cut}…`
 }
 
 /** Pictures and films are named by their kind alone. */

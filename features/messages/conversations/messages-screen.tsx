@@ -50,7 +50,10 @@ export function MessagesScreen() {
   const [tab, setTab] = useState<MessageTab>('all')
   const [search, setSearch] = useState('')
   const [isSummaryOpen, setSummaryOpen] = useState(true)
-  const {conversations, deletedNoticeIds, deletedInteractionIds} = useMessages()
+  // Not the whole store: it also holds what is being typed in a chat above.
+  const conversations = useMessages((state) => state.conversations)
+  const deletedNoticeIds = useMessages((state) => state.deletedNoticeIds)
+  const deletedInteractionIds = useMessages((state) => state.deletedInteractionIds)
   const query = useConversations()
   const {data = []} = useQuery({...notificationsQuery, refetchInterval: NOTIFICATION_POLL_MS})
   const {refreshing, refresh} = useRefresh(shownQueries)

@@ -209,18 +209,20 @@ export const useMessages = create<MessagesState>((set, get) => {
     })
   }
 
-  /** What this device knows of the messages of a conversation that has just come in. */
-  function unsentOf(conversationId: string) {
+  function readOwnUnsent() {
     const userId = useAuth.getState().user?.id
-    const unsent = userId ? readUnsent(userId) : []
-    return unsent.filter((kept) => kept.conversationId === conversationId).map(({message}) => message)
+    return userId ? readUnsent(userId) : []
   }
 
+  /** What this device knows of the messages of a conversation that has just come in. */
+  const unsentOf = (conversationId: string, unsent = readOwnUnsent()) =>
+    unsent.filter((kept) => kept.conversationId === conversationId).map(({message}) => message)
+
   /** A list may lie in the cache for long, and know less than what was loaded since. */
-  function listedMessages({id, messages}: Conversation, askedAt: number) {
+  function listedMessages({id, messages}: Conversation, askedAt: number, unsent: UnsentMessage[]) {
     const held = conversationOf(id)?.messages
     if (held && (isOutdated(id, askedAt) || isFromBeforeEmptying(id, askedAt))) return held
-    const shown = withNewest(held ?? unsentOf(id), withoutDeleted(id, messages), {
+    const shown = withNewest(held ?? unsentOf(id, unsent), withoutDeleted(id, messages), {
       isNews: isNewsTo(id, askedAt),
     })
     noteLoaded(id, askedAt)
@@ -312,9 +314,11 @@ export const useMessages = create<MessagesState>((set, get) => {
 
     replaceConversations(list, askedAt = Date.now()) {
       recallChoices()
+      // They lie in files, and a start asks for all conversations.
+      const unsent = list.every(({id}) => conversationOf(id)) ? [] : readOwnUnsent()
       const listed = list.map((conversation) => ({
         ...conversation,
-        messages: listedMessages(conversation, askedAt),
+        messages: listedMessages(conversation, askedAt, unsent),
       }))
       set((state) => ({
         // What has not changed stays the same record, and need not be drawn again.
