@@ -1,4 +1,5 @@
 import {openFormFile} from '@/platform/form-file'
+import type {Media} from '@/platform/media'
 import {api, type CallOptions} from './client'
 import {ApiError} from './error'
 import {path} from './path'
@@ -107,6 +108,15 @@ export async function uploadAll<File, Answer>(
   if (failures.length) throw failures[0]
   return answers
 }
+
+/** Sends photos and films as they were chosen, each once, and answers their addresses in the same order. */
+export const uploadChosen = (chosen: Media[], signal: AbortSignal) =>
+  uploadAll(chosen, ({uri, type, name, mimeType}) =>
+    uploadOnce(uri, async () => {
+      const kind = type === 'video' ? type : 'image'
+      return (await uploadMedia(uri, kind, undefined, {fileName: name, mimeType}, signal)).url
+    }),
+  )
 
 type Call = CallOptions & {signal: AbortSignal; onUploadProgress: () => void}
 

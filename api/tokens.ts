@@ -1,3 +1,4 @@
+import {createQueue} from '@/platform/queue'
 import {deleteSecure, readSecure, writeSecure} from '@/platform/secure-store'
 import {type UserProfile, userProfileSchema} from './schema/user'
 
@@ -11,12 +12,7 @@ let signIn = 0
 export const currentSignIn = () => signIn
 
 // Storage is touched by one piece of work at a time, so a late write can't land between another's two keys.
-let last: Promise<unknown> = Promise.resolve()
-function inOrder<T>(work: () => Promise<T>): Promise<T> {
-  const result = last.then(work)
-  last = result.catch(() => undefined)
-  return result
-}
+const inOrder = createQueue()
 
 async function write(accessToken: string, refreshToken?: string) {
   await writeSecure(ACCESS_TOKEN, accessToken)

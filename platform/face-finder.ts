@@ -1,5 +1,6 @@
 import type {FaceDetection, Results} from '@mediapipe/face_detection'
 import type {Face} from './look-shader'
+import {createQueue} from './queue'
 
 /** Its files load each other by address, so they lie beside the page and not in its code. */
 const FOLDER = '/face-finder/'
@@ -12,7 +13,7 @@ declare global {
 
 let loading: Promise<FaceDetection> | undefined
 /** What is looked for, one picture after the other: an answer does not tell its question. */
-let last: Promise<unknown> = Promise.resolve()
+const inTurn = createQueue()
 
 async function load() {
   await new Promise<void>((resolve, reject) => {
@@ -29,11 +30,7 @@ async function load() {
   return finder
 }
 
-export function facesIn(picture: ImageBitmap): Promise<Face[]> {
-  const found = last.then(() => look(picture))
-  last = found.catch(() => {})
-  return found
-}
+export const facesIn = (picture: ImageBitmap) => inTurn(() => look(picture))
 
 async function look(picture: ImageBitmap) {
   loading ??= load()

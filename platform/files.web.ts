@@ -81,7 +81,13 @@ export async function holdFile(address: string, onWanted: () => void): Promise<(
     const hold = () => new Promise<void>((end) => resolve(end))
     navigator.locks.request(address, hold).catch(reject)
   }).finally(() => clearInterval(asking))
-  await readAgain(address)
+  try {
+    await readAgain(address)
+  } catch (error) {
+    channel.close()
+    letGo()
+    throw error
+  }
   channel.onmessage = onWanted
   return () => {
     channel.close()

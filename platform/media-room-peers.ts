@@ -10,6 +10,7 @@ import {
   watchesOnly,
 } from './media-room'
 import {openDevices} from './open-devices'
+import {createQueue} from './queue'
 
 /** In this order they stand in every connection, so nothing is negotiated again when one of them starts. */
 const SOURCES = ['microphone', 'camera', 'screen'] as const
@@ -43,16 +44,6 @@ type Peer = {
 const endings: Record<number, RoomView['ended']> = {4000: 'over', 4001: 'elsewhere'}
 const RETRY_MS = 1000
 const GIVE_UP_MS = 30 * 1000
-
-/** Runs one task after the other. A failed one holds up none. */
-function createQueue() {
-  let last: Promise<unknown> = Promise.resolve()
-  return <T>(task: () => Promise<T>): Promise<T> => {
-    const run = last.then(task)
-    last = run.catch(() => {})
-    return run
-  }
-}
 
 const stop = (stream?: MediaStream) => stream?.getTracks().forEach((track) => track.stop())
 

@@ -97,3 +97,5 @@ export type NewAssignment = z.infer<typeof newAssignmentSchema>
 /** What tells one machine of a person from another. */
 export const machineSchema = z.object({machineName: z.string(), machineType: z.string().default('')})
 export type Machine = z.infer<typeof machineSchema>
+export const isSameMachine = (a: Machine, b: Machine) =>
+  a.machineName === b.machineName && a.machineType === b.machineType

@@ -89,10 +89,10 @@ export function createAssistantAnswers(server: Server) {
     const days = daysAsked(question)
     const wanted = tradesIn(question)
     const theme = wanted.length ? undefined : themeOf(question)
-    const skills = new Set(tradesIn(user.helperTags ?? ''))
+    const skills = tradesIn(user.helperTags ?? '')
     const open = worksOf(kind)
       .filter((work) => work.status === 'waiting' && work.publisherId !== user.id && !isOver(work))
-      .filter(({title}) => !wanted.length || tradesIn(title).some((trade) => wanted.includes(trade)))
+      .filter(({title}) => !wanted.length || isAbout(title, wanted))
       .filter(
         ({title, text}) =>
           !theme || text.includes(theme) || [...theme].every((letter) => title.includes(letter)),
@@ -100,7 +100,7 @@ export function createAssistantAnswers(server: Server) {
       .filter((work) => !days.length || days.some((day) => isOn(day, work)))
       .map((work) => {
         const distance = place ? kilometersApart(place, work.place) : distanceFrom(user, work)
-        const isSkilled = tradesIn(work.title).some((trade) => skills.has(trade))
+        const isSkilled = isAbout(work.title, skills)
         return {work, distance, isSkilled, effort: (distance ?? Infinity) - (isSkilled ? SKILL_KM : 0)}
       })
       .filter(({distance = Infinity}) => !place || distance < AROUND_KM)
@@ -140,7 +140,7 @@ export function createAssistantAnswers(server: Server) {
     const wanted = tradesIn(question)
     const offers = openAbilities(server.records)
       .newest(({status, publisherId}) => status === 'published' && publisherId !== user.id)
-      .filter(({title, content}) => tradesIn(`${title} ${content}`).some((trade) => wanted.includes(trade)))
+      .filter(({title, content}) => isAbout(`${title} ${content}`, wanted))
       // What stands in the title is what somebody mainly does.
       .sort((a, b) => Number(isAbout(b.title, wanted)) - Number(isAbout(a.title, wanted)))
       .slice(0, SHOWN)
@@ -171,7 +171,7 @@ export function createAssistantAnswers(server: Server) {
     const closeness = ({title}: OfferedWork) => words.filter((pair) => title.includes(pair)).length
     const similar = [...worksOf('task'), ...worksOf('contract')]
       .filter(({id, pay}) => pay > 0 && id !== about?.id)
-      .filter(({title}) => tradesIn(title).some((trade) => wanted.includes(trade)))
+      .filter(({title}) => isAbout(title, wanted))
       .sort((a, b) => closeness(b) - closeness(a))
     const name = wanted.map(([trade]) => trade).join('、')
     if (!similar.length)

@@ -1,5 +1,10 @@
 import {randomUUID} from 'node:crypto'
-import type {Machine, TeamMachineryAccess, TeamMachineryRequest} from '@/api/schema/team-tools'
+import {
+  isSameMachine,
+  type Machine,
+  type TeamMachineryAccess,
+  type TeamMachineryRequest,
+} from '@/api/schema/team-tools'
 import type {Account} from '@/server/accounts/accounts'
 import {openMachineryProfiles} from '@/server/machinery/machinery'
 import {found, refuse} from '@/server/refusal'
@@ -22,8 +27,7 @@ export function createTeamMachinery({
   const {lent, requests} = openTeamTools(records)
   const profiles = openMachineryProfiles(records)
 
-  const isSame = (a: OwnedMachine, b: OwnedMachine) =>
-    a.ownerId === b.ownerId && a.machineName === b.machineName && a.machineType === b.machineType
+  const isSame = (a: OwnedMachine, b: OwnedMachine) => a.ownerId === b.ownerId && isSameMachine(a, b)
 
   const stands = (team: Team, machine: OwnedMachine) =>
     team.memberIds.includes(machine.ownerId) &&

@@ -8,7 +8,7 @@ import {
   settleContract,
   submitContract,
 } from '@/api/contracts'
-import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
+import {uploadChosen} from '@/api/media'
 import {type Job, jobChanged} from '@/api/queries/jobs'
 import type {CheckinType} from '@/api/schema/checkin'
 import type {Conversation} from '@/api/schema/conversation'
@@ -58,12 +58,7 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
 
   async function record(type: CheckinType, description: string, {photos, films}: Proof) {
     const {signal} = (upload.current = new AbortController())
-    const urls = await uploadAll([...photos, ...films], ({uri, type, name, mimeType}) =>
-      uploadOnce(uri, async () => {
-        const kind = type === 'video' ? type : 'image'
-        return (await uploadMedia(uri, kind, undefined, {fileName: name, mimeType}, signal)).url
-      }),
-    )
+    const urls = await uploadChosen([...photos, ...films], signal)
     upload.current = undefined
     const imageUrls = urls.slice(0, photos.length)
     const videoUrls = urls.slice(photos.length)

@@ -1,6 +1,4 @@
-import {useIsFocused} from 'expo-router'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {AppState} from 'react-native'
 import {failureText} from '@/api/failure-text'
 import {hasRemoteMessaging, postReadReceipt} from '@/api/messages'
 import {subscribeToMessages} from '@/api/realtime'
@@ -11,6 +9,7 @@ import {hearOfMessage} from '@/features/messages/conversations/hear-of-message'
 import {loadMessages} from '@/features/messages/conversations/load-messages'
 import {useMessages} from '@/features/messages/conversations/messages-store'
 import {syncCallMessages} from '@/features/messages/conversations/sync-call-messages'
+import {useIsInFront} from '@/shell/use-in-front'
 
 const dropped = (what: string) => (error: unknown) => console.warn(`[chat] ${what}`, error)
 
@@ -40,17 +39,6 @@ export async function loadPage(id: string, cursor?: string) {
   } catch (error) {
     return failureText(error)
   }
-}
-
-/** Whether somebody looks at this screen. */
-function useIsInFront() {
-  const isFocused = useIsFocused()
-  const [isActive, setActive] = useState(AppState.currentState !== 'background')
-  useEffect(() => {
-    const app = AppState.addEventListener('change', (state) => setActive(state === 'active'))
-    return () => app.remove()
-  }, [])
-  return isFocused && isActive
 }
 
 /** Keeps an open chat like the server's, and tells the other side what was read. */

@@ -1,7 +1,7 @@
 import {useLocalSearchParams} from 'expo-router'
 import {useRef, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
-import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
+import {uploadChosen} from '@/api/media'
 import {putMachine, removeMachine, useMyMachinery} from '@/api/queries/machinery'
 import type {MachineItem} from '@/api/schema/machinery'
 import {discardMedia, type Media} from '@/platform/media'
@@ -145,12 +145,7 @@ function useMachineForm(opened?: MachineItem) {
   }
 
   async function addresses(signal: AbortSignal) {
-    const urls = await uploadAll(added, ({uri, type, name, mimeType}) =>
-      uploadOnce(uri, async () => {
-        const kind = type === 'video' ? type : 'image'
-        return (await uploadMedia(uri, kind, undefined, {fileName: name, mimeType}, signal)).url
-      }),
-    )
+    const urls = await uploadChosen(added, signal)
     const of = (kind: Media['type']) => urls.filter((_, at) => added[at]?.type === kind)
     return {
       imageUrls: [...(opened?.imageUrls ?? []), ...of('image')],
@@ -172,8 +167,8 @@ function useMachineForm(opened?: MachineItem) {
       showDialog('已保存', `${machine.machineName}已更新到档案。`)
     },
   )
-  const removing = useAction('删除失败', async (machine: MachineItem) => {
-    await removeMachine(machine)
+  const removing = useAction('删除失败', async () => {
+    await removeMachine(...attempts.current)
     close()
   })
 
@@ -188,7 +183,7 @@ function useMachineForm(opened?: MachineItem) {
       if (!opened) return
       showDialog('删除设备？', `“${opened.machineName || opened.machineType}”删除后无法恢复。`, [
         {text: '取消', style: 'cancel'},
-        {text: '删除', style: 'destructive', onPress: () => void removing.run(opened)},
+        {text: '删除', style: 'destructive', onPress: () => void removing.run()},
       ])
     },
     leave() {

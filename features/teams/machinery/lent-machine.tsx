@@ -2,7 +2,7 @@ import {useQuery} from '@tanstack/react-query'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {publicMachineryQuery} from '@/api/queries/people'
 import type {TeamMember} from '@/api/schema/team'
-import type {TeamMachineryAccess} from '@/api/schema/team-tools'
+import {isSameMachine, type TeamMachineryAccess} from '@/api/schema/team-tools'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
@@ -21,10 +21,7 @@ export function LentMachine({machine, owner, onOpen}: LentMachineProps) {
   const {colors, scheme} = useAppTheme()
   // Its pictures are where its owner keeps them.
   const {data: profile} = useQuery(publicMachineryQuery(ownerId))
-  const {imageUrls = []} =
-    profile?.machineItems.find(
-      (item) => item.machineName === machineName && item.machineType === machineType,
-    ) ?? {}
+  const {imageUrls = []} = profile?.machineItems.find((item) => isSameMachine(item, machine)) ?? {}
   const name = ownerName || owner?.nickname
   const green = semanticColors.contract[scheme]
   return (

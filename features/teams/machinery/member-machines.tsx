@@ -4,7 +4,12 @@ import {changed} from '@/api/changed'
 import {publicMachineryQuery} from '@/api/queries/people'
 import type {MachineItem} from '@/api/schema/machinery'
 import type {Team, TeamMember} from '@/api/schema/team'
-import type {Machine, TeamMachineryAccess, TeamMachineryRequest} from '@/api/schema/team-tools'
+import {
+  isSameMachine,
+  type Machine,
+  type TeamMachineryAccess,
+  type TeamMachineryRequest,
+} from '@/api/schema/team-tools'
 import {addTeamMachinery, requestTeamMachinery, revokeTeamMachinery} from '@/api/team-tools'
 import {successBuzz} from '@/platform/haptics'
 import {Button} from '@/shell/button'
@@ -77,9 +82,7 @@ export function MemberMachines({team, member, isMe, lent, waiting, onOpen}: Memb
           profile?.machineItems.length ? (
             profile.machineItems.map((machine, index) => {
               const isSame = (other: Machine & {ownerId: string}) =>
-                other.ownerId === ownerId &&
-                other.machineName === machine.machineName &&
-                other.machineType === machine.machineType
+                other.ownerId === ownerId && isSameMachine(other, machine)
               const access = lent.find(isSame)
               const action = machineAction(
                 {isMine: isMe, isLent: !!access, isAsked: waiting.some(isSame)},
