@@ -33,6 +33,7 @@ const shownIn = {
     'my-live-tasks',
   ],
   liveSession: ['live-sessions', 'live-metrics', 'live-assist-campaigns'],
+  gift: ['gift-leaderboard', 'korvi-beans'],
   favorite: ['favorites'],
   ability: [
     'abilities',
@@ -104,6 +105,8 @@ type Lasting =
   | 'refund-evidence'
   | 'music-tracks'
   | 'korvi-bean-packages'
+  | 'live-gifts'
+  | 'live-task-packages'
 
 export type RecordKind = keyof typeof shownIn
 export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting

@@ -1,0 +1,4 @@
+/** Who has given most in a room. */
+export function GiftLeaderboard(_props: {sessionId: string; onClose: () => void}) {
+  return null
+}
