@@ -10,6 +10,7 @@ import {
   toApiError,
 } from './error'
 import {masked, maskedUrl} from './masked'
+import {learnServerTime} from './server-clock'
 import {authStore, currentSignIn, getAccessToken, getRefreshToken} from './tokens'
 
 const TIMEOUT_MS = 15000
@@ -110,6 +111,7 @@ async function send({
       throw new ApiError(SIGN_IN_EXPIRED, 'authentication', 401)
   }
   requireSameUser()
+  const askedAt = Date.now()
   const answer = await http.request<unknown>({
     ...options,
     method,
@@ -118,6 +120,7 @@ async function send({
     baseURL,
     headers: token ? {...headers, Authorization: `Bearer ${token}`} : headers,
   })
+  learnServerTime(answer.headers.date, askedAt)
   requireSameUser()
   const body = answer.data
   if (!isEnvelope(body)) {
