@@ -45,7 +45,8 @@ test('photos wait in a draft, arrive as they were shown, and make one post altho
   await tapCalmly(page, '存草稿', '完成')
   await expect(page.getByRole('button', {name: '发布动态'})).toBeVisible()
 
-  await page.goto('/activity-compose?type=image')
+  await page.reload()
+  await tapCalmly(page, '发布动态', '图片动态，分享生活中的美好瞬间')
   await expect(page.getByRole('button', {name: /图片预览$/})).toHaveCount(2)
   const posted = /^POST \/api\/activities /
   relay.loseAnswer(posted)

@@ -9,6 +9,7 @@ import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {useGoBack} from '@/shell/use-go-back'
+import {draftKeyOf, readComposeDraft} from './compose-draft'
 
 const options = [
   {icon: 'photo', title: '图片动态', subtitle: '分享生活中的美好瞬间', choice: 'image'},
@@ -34,6 +35,9 @@ export function ComposeTypeScreen() {
   function selectType(choice: Option['choice']) {
     selectionTick()
     if (choice === 'live') router.replace('/live/create')
+    // What waits is gone on with: it may have no room for what the camera would add.
+    else if (readComposeDraft(draftKeyOf({type: choice}))?.media.length)
+      router.replace({pathname: '/activity-compose', params: {type: choice}})
     else router.replace({pathname: '/activity-capture', params: {type: choice}})
   }
 
