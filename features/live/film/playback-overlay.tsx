@@ -1,19 +1,12 @@
-import type {LiveSession} from '@/api/schema/live'
-import type {LiveRole} from '@/features/live/live-overlay'
+import type {InsertedFilm} from './use-inserted-film'
 
 type PlaybackOverlayProps = {
-  session: LiveSession
-  role: LiveRole
-  volume: number
-  onEnded: () => void
-  onPauseToggle: (position: number) => void
-  onReplay: () => void
-  onSeek: (position: number) => void
-  onVolumeToggle: (position: number) => void
-  onClose: () => void
+  film: InsertedFilm
+  /** In the small window the film can only be seen. */
+  isSmall?: boolean
 }
 
-/** The inserted film in its window across the stage. */
+/** The inserted film in its window across the stage. Both faces of a room show it while there is one. */
 export function PlaybackOverlay(_props: PlaybackOverlayProps) {
   return null
 }
