@@ -2,6 +2,7 @@ import {z} from 'zod'
 import {api} from './client'
 import {path} from './path'
 import {payForTest} from './payment-orders'
+import {onceFor} from './publish-payload'
 import {
   liveAssistCampaignSchema,
   liveClaimedTaskSchema,
@@ -60,10 +61,10 @@ export async function sponsorLiveTasks(
 export const payLiveTaskSponsorship = (bizId: string, amount: number) =>
   payForTest({bizType: 'live_task_sponsorship', bizId, amount})
 
-/** Without a count the server decides how many tasks this round has. */
-export const releaseLiveTasks = async (id: string, count?: number) =>
+/** Without a count the server decides how many tasks this round has. The same key releases them once. */
+export const releaseLiveTasks = async (id: string, count?: number, key?: string) =>
   liveTaskReleaseSchema.parse(
-    await api.post(path`/live/sessions/${id}/assist-tasks/release`, count ? {count} : {}),
+    await api.post(path`/live/sessions/${id}/assist-tasks/release`, count ? {count} : {}, onceFor(key)),
   )
 
 /** Takes the id of a session or of a campaign. */

@@ -17,3 +17,5 @@ export const firmKnock = () => void impactAsync(ImpactFeedbackStyle.Medium).catc
 /** The strongest, when something begins that goes on by itself. */
 export const heavyKnock = () => void impactAsync(ImpactFeedbackStyle.Heavy).catch(() => {})
 export const successBuzz = () => void notificationAsync(NotificationFeedbackType.Success).catch(() => {})
+/** When nothing came of what was asked for. */
+export const warningBuzz = () => void notificationAsync(NotificationFeedbackType.Warning).catch(() => {})

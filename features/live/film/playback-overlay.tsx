@@ -1,12 +1,19 @@
-import type {InsertedFilm} from './use-inserted-film'
+import type {LiveSession} from '@/api/schema/live'
+import type {LiveRole} from '@/features/live/live-overlay'
 
 type PlaybackOverlayProps = {
-  film: InsertedFilm
-  /** In the small window the film can only be seen. */
-  isSmall?: boolean
+  session: LiveSession
+  role: LiveRole
+  volume: number
+  onEnded: () => void
+  onPauseToggle: (position: number) => void
+  onReplay: () => void
+  onSeek: (position: number) => void
+  onVolumeToggle: (position: number) => void
+  onClose: () => void
 }
 
-/** The inserted film in its window across the stage. Both faces of a room show it while there is one. */
+/** The inserted film in its window across the stage. */
 export function PlaybackOverlay(_props: PlaybackOverlayProps) {
   return null
 }

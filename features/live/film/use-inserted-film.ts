@@ -1,23 +1,22 @@
 import type {LiveSession} from '@/api/schema/live'
-import type {LiveRole} from '@/features/live/live-overlay'
 
 type InsertedFilmOptions = {
   session: LiveSession
-  role: LiveRole
-  /** Shows a change at once. An older look at the server must not undo it. */
+  /** Shows a change at once, before the next look at the server brings it. */
   patchSession: (part: Partial<LiveSession>) => void
 }
 
-/**
- * The film that a host inserts, and everybody in the room sees. Its player lives here: call it once, above the large and
- * the small face of the room, and hand what it answers to the `PlaybackOverlay` of either.
- */
+/** What a host does with the film that everybody in the room sees. */
 export function useInsertedFilm(_options: InsertedFilmOptions) {
   return {
+    volume: 1,
     /** Only while a film is on its way to the server. */
     upload: undefined as {progress: number; cancel: () => void} | undefined,
-    /** Lets the host choose a film when there is none. */
     togglePlayback: (_position?: number) => {},
+    replayPlayback: () => {},
+    seekPlayback: (_position: number) => {},
+    cyclePlaybackVolume: (_position?: number) => {},
+    stopPlayback: () => {},
   }
 }
 export type InsertedFilm = ReturnType<typeof useInsertedFilm>

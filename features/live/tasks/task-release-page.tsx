@@ -1,0 +1,193 @@
+import {useQuery} from '@tanstack/react-query'
+import {useEffect, useEffectEvent, useState} from 'react'
+import {ActivityIndicator, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
+import {keep} from '@/api/changed'
+import {fetchLiveTaskSummary, releaseLiveTasks} from '@/api/live-tasks'
+import {liveTaskSummaryQuery} from '@/api/queries/live'
+import type {LiveTaskSummary} from '@/api/schema/live-task'
+import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
+import {successBuzz, warningBuzz} from '@/platform/haptics'
+import {Button} from '@/shell/button'
+import {showDialog} from '@/shell/dialog'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {numeralFont, radii, type} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {HostChoice} from './host-choice'
+import {releasedSince} from './use-task-releases'
+
+const options = [
+  {name: 'ten', label: '默认 10 条'},
+  {name: 'custom', label: '自定义'},
+  {name: 'all', label: '全部发放'},
+] as const
+type Option = (typeof options)[number]['name']
+
+const ROUND = 10
+/** More than any pool holds. */
+const EVERYTHING = 5000
+
+type Released = {released: number; taskAmounts?: number[]}
+
+/** Chooses how many tasks go out of a room's pool, and lets them out. */
+export function useTaskRelease(
+  sessionId: string,
+  onReleased: (released: number, taskAmounts?: number[]) => void,
+) {
+  const query = liveTaskSummaryQuery(sessionId)
+  const summary = useQuery({...query, refetchInterval: 5000})
+  const [option, setOption] = useState<Option>('ten')
+  const [customCount, setCustomCount] = useState('20')
+  const count =
+    option === 'all'
+      ? EVERYTHING
+      : option === 'ten'
+        ? ROUND
+        : Math.max(1, Math.floor(Number(customCount)) || 1)
+
+  const name = `release ${sessionId}`
+  /** How many tasks were out before a release that has no clear answer. */
+  const unclear = useHeld<number>(name)
+
+  function celebrate(before: number, {released, taskAmounts}: Released) {
+    const after = before + released
+    void keep(query, (summary) => summary && withDispatched(summary, after), 'liveTask')
+    successBuzz()
+    onReleased(released, taskAmounts)
+  }
+
+  const {busy, run} = useAction('发放失败', async () => {
+    const before = unclear ?? summary.data?.dispatched ?? 0
+    const release = await sendOnce<number, Released>(
+      name,
+      before,
+      (_, key) => releaseLiveTasks(sessionId, count, key),
+      async (before) => newsSince(before, await fetchLiveTaskSummary(sessionId)),
+    )
+    if (release.released) return celebrate(before, release)
+    warningBuzz()
+    showDialog('暂无可发任务', '任务池为空，请等待用户认领任务包。')
+  })
+
+  const settle = useEffectEvent((summary: LiveTaskSummary) => {
+    const release = unclear === undefined ? undefined : newsSince(unclear, summary)
+    if (unclear === undefined || !release) return
+    discardHeld(name)
+    celebrate(unclear, release)
+  })
+  useEffect(() => {
+    if (!busy && summary.data) settle(summary.data)
+  }, [busy, summary.data])
+
+  return {summary, option, setOption, customCount, setCustomCount, count, busy, release: run}
+}
+
+function newsSince(before: number, summary: LiveTaskSummary): Released | undefined {
+  const news = releasedSince(before, summary)
+  return news && {released: news.count, taskAmounts: news.amounts}
+}
+
+function withDispatched(summary: LiveTaskSummary, dispatched: number): LiveTaskSummary {
+  const added = Math.max(0, dispatched - summary.dispatched)
+  return {...summary, dispatched: summary.dispatched + added, available: summary.available + added}
+}
+
+type TaskReleasePageProps = ReturnType<typeof useTaskRelease> & {onBuy: () => void}
+
+export function TaskReleasePage({
+  summary,
+  option,
+  count,
+  busy,
+  release,
+  onBuy,
+  ...choice
+}: TaskReleasePageProps) {
+  const {total = 0, dispatched = 0, available = 0, completed = 0} = summary.data ?? {}
+  const pool = Math.max(0, total - dispatched)
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
+      {summary.isPending ? (
+        <ActivityIndicator accessibilityLabel="正在加载" color="#FFFFFF" style={styles.metrics} />
+      ) : (
+        <View style={styles.metrics}>
+          <HostTaskMetric label="任务池" value={pool} />
+          <HostTaskMetric label="待抢" value={available} />
+          <HostTaskMetric label="已完成" value={completed} />
+        </View>
+      )}
+      <View role="radiogroup" aria-label="发放数量" style={styles.options}>
+        {options.map(({name, label}) => (
+          <HostChoice
+            key={name}
+            role="radio"
+            label={label}
+            selected={name === option}
+            onPress={() => choice.setOption(name)}
+            style={styles.option}
+          />
+        ))}
+      </View>
+      {option === 'custom' && (
+        <TextInput
+          accessibilityLabel="发放数量"
+          placeholder="输入数量"
+          placeholderTextColor="#9A9A9A"
+          keyboardType="number-pad"
+          maxLength={4}
+          value={choice.customCount}
+          onChangeText={choice.setCustomCount}
+          style={styles.input}
+        />
+      )}
+      <Button
+        label={pool ? `发放 ${Math.min(pool, count)} 条任务` : '暂无可发任务'}
+        icon={<SymbolView name="shippingbox.fill" size={19} tintColor="#FFFFFF" />}
+        busy={busy}
+        disabled={!pool}
+        fill="#23805B"
+        color="#FFFFFF"
+        onPress={() => void release()}
+      />
+      <Button
+        label="购买任务包并定向投放"
+        accessibilityLabel="购买任务包"
+        icon={<SymbolView name="plus.circle.fill" size={19} tintColor="#FFFFFF" />}
+        fill="#303333"
+        color="#FFFFFF"
+        labelStyle={type(16, '600')}
+        onPress={onBuy}
+      />
+    </ScrollView>
+  )
+}
+
+function HostTaskMetric({label, value}: {label: string; value: number}) {
+  return (
+    <View style={styles.metric}>
+      <Text selectable style={[type(28), numeralFont.bold, styles.value]}>
+        {value}
+      </Text>
+      <Text style={[type(13), styles.label]}>{label}</Text>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {gap: 14, padding: 20},
+  metrics: {minHeight: 62, flexDirection: 'row', justifyContent: 'center', gap: 8},
+  metric: {flex: 1, alignItems: 'center'},
+  value: {color: '#FFFFFF', fontVariant: ['tabular-nums']},
+  label: {color: '#BBBBBB'},
+  options: {flexDirection: 'row', gap: 8},
+  option: {flex: 1, minHeight: 52, paddingHorizontal: 6},
+  input: {
+    minHeight: 48,
+    paddingHorizontal: 14,
+    borderWidth: 1,
+    borderColor: '#656565',
+    borderRadius: radii.control,
+    backgroundColor: '#303333',
+    fontSize: 18,
+    color: '#FFFFFF',
+  },
+})
