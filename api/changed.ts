@@ -32,7 +32,7 @@ const shownIn = {
     'live-room-tasks',
     'my-live-tasks',
   ],
-  liveSession: ['live-sessions', 'live-metrics', 'live-assist-campaigns'],
+  liveSession: ['live-session', 'live-sessions', 'live-metrics', 'live-assist-campaigns'],
   gift: ['gift-leaderboard', 'korvi-beans'],
   favorite: ['favorites'],
   ability: [

@@ -64,3 +64,6 @@ export function useCameraAccess() {
 }
 
 export const mayRecordSound = async () => (await access.requestMicrophonePermissionsAsync()).granted
+/** One question after the other. */
+export const mayFilm = async () =>
+  (await access.requestCameraPermissionsAsync()).granted && (await mayRecordSound())

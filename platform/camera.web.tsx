@@ -128,6 +128,7 @@ export function useCameraAccess() {
 }
 
 export const mayRecordSound = () => mayUse({audio: true})
+export const mayFilm = () => mayUse({video: true, audio: true})
 
 async function mayUse(devices: MediaStreamConstraints) {
   try {

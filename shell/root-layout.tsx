@@ -75,6 +75,9 @@ export function RootLayout() {
   )
 }
 
+const GlobalLiveOverlay = inItsTime(
+  async () => (await import('@/features/live/global-live-overlay')).GlobalLiveOverlay,
+)
 const UserBubbleStyleSync = inItsTime(
   async () => (await import('@/features/chat/looks/user-bubble-style-sync')).UserBubbleStyleSync,
 )
@@ -88,6 +91,7 @@ const GlobalCallOverlay = inItsTime(
 /** What lies above every screen of somebody who is signed in, the last one on top. Signing in needs none of it. */
 const AboveScreens = () => (
   <Suspense fallback={null}>
+    <GlobalLiveOverlay />
     <UserBubbleStyleSync />
     <GlobalCallListener />
     <GlobalCallOverlay />

@@ -19,6 +19,8 @@ export function silenceOthers(onInterrupted?: () => void) {
   }
 }
 
+export const useIsSilent = () => useSilence(({reasons}) => reasons > 0)
+
 type Player = Pick<VideoPlayer, 'pause' | 'muted'>
 
 function silence(player: Player) {
@@ -32,7 +34,7 @@ function silence(player: Player) {
 
 /** Pauses a player when a call comes. What starts during the call plays without sound. */
 export function useSilenceable(player: Player) {
-  const isSilent = useSilence(({reasons}) => reasons > 0)
+  const isSilent = useIsSilent()
   const restore = useRef<() => void>(undefined)
   useEffect(() => {
     // Nothing is restored when the view goes: its player is gone already.

@@ -7,6 +7,9 @@ const subscribe = (onChange: () => void) => {
   return () => listener.remove()
 }
 
+/** Whether the app is the one that is used. A browser's page is while its tab is shown. */
+export const useIsActive = () => useSyncExternalStore(subscribe, () => AppState.currentState === 'active')
+
 /** Whether somebody can see the screen. */
 export function useIsInFront() {
   const isActive = useSyncExternalStore(subscribe, () => AppState.currentState !== 'background')

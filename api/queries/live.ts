@@ -1,6 +1,6 @@
 import {queryOptions} from '@tanstack/react-query'
 import {fetchGiftLeaderboard, fetchGifts} from '@/api/gifts'
-import {fetchLiveMetrics} from '@/api/live'
+import {fetchLiveMetrics, fetchLiveSession} from '@/api/live'
 import {
   fetchLiveAssistCampaign,
   fetchLiveRoomTasks,
@@ -8,6 +8,13 @@ import {
   fetchLiveTaskSummary,
 } from '@/api/live-tasks'
 
+/** Forgotten with its room: who enters again brings the session along. */
+export const liveSessionQuery = (sessionId: string) =>
+  queryOptions({
+    queryKey: ['live-session', sessionId],
+    queryFn: () => fetchLiveSession(sessionId),
+    gcTime: 0,
+  })
 export const liveTaskSummaryQuery = (sessionId: string) =>
   queryOptions({queryKey: ['live-assist-tasks', sessionId], queryFn: () => fetchLiveTaskSummary(sessionId)})
 export const liveRoomTasksQuery = (sessionId: string) =>

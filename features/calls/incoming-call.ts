@@ -10,6 +10,7 @@ import {tellFailure} from '@/shell/dialog'
 import {useCallOverlay} from './call-overlay'
 import {startCallRingtone, stopCallRingtone} from './call-sounds'
 import {loadCallRoom} from './load-call-room'
+import {useOnAir} from './on-air'
 import {dismissCallPushes} from './push-registration'
 
 type IncomingCallPrompt = {
@@ -26,7 +27,7 @@ type Answer = 'accept' | 'reject'
 export const useIncomingCall = create<{prompt?: IncomingCallPrompt; answer?: Answer}>(() => ({}))
 
 const promptedId = () => useIncomingCall.getState().prompt?.id
-const isBusy = () => Boolean(promptedId() || useCallOverlay.getState().call)
+const isBusy = () => Boolean(promptedId() || useCallOverlay.getState().call || useOnAir.getState().isHosting)
 
 /** Frame, push and greeting announce one call; it rings once. */
 const HANDLED_MS = 30000
@@ -96,6 +97,7 @@ function presentWaiting() {
 }
 useCallOverlay.subscribe(presentWaiting)
 useIncomingCall.subscribe(presentWaiting)
+useOnAir.subscribe(presentWaiting)
 onAccountChange(() => (waitingId = undefined))
 
 /** Whoever leaves takes the ringing along. */

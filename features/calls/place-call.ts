@@ -7,6 +7,7 @@ import {showDialog} from '@/shell/dialog'
 import {useCallOverlay} from './call-overlay'
 import {finishHangups} from './hang-up'
 import {loadCallRoom} from './load-call-room'
+import {useOnAir} from './on-air'
 
 /** Calls the other person of a conversation. Tells by itself when that does not work. */
 export async function placeCall(
@@ -14,6 +15,7 @@ export async function placeCall(
   type: CallType,
 ) {
   if (useCallOverlay.getState().call) return showDialog('正在通话中', '请先结束当前通话。')
+  if (useOnAir.getState().isHosting) return showDialog('正在直播中', '请先结束直播，再打电话。')
   if (!personId) return showDialog('无法通话', '找不到对方用户')
   try {
     // Nobody must ring for a call whose window can't open here.

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {LiveViewerScreen as default} from '@/features/live/entry/live-viewer-screen'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {LiveHostResumeRoute as default} from '@/features/live/entry/live-viewer-screen'

@@ -1,0 +1,77 @@
+import {useLocalSearchParams} from 'expo-router'
+import {useEffect, useEffectEvent, useState} from 'react'
+import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
+import {failureText} from '@/api/failure-text'
+import {fetchLiveSession, joinLiveSession, resumeLiveSession} from '@/api/live'
+import type {LiveConnection} from '@/api/schema/live'
+import {useAuth} from '@/api/session'
+import {useCallOverlay} from '@/features/calls/call-overlay'
+import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
+import {loadLiveRoom} from '@/features/live/load-live-room'
+import {type} from '@/shell/theme'
+import {TextButton} from '@/shell/text-button'
+import {useGoBack} from '@/shell/use-go-back'
+
+type Entry = {connection: LiveConnection; role: LiveRole}
+
+async function enter(id: string, forceHost: boolean): Promise<Entry> {
+  // Nobody must be counted as a viewer of a room that can't open here.
+  await loadLiveRoom()
+  const {connection, role} = useLiveOverlay.getState()
+  const isHosting = forceHost || (role === 'host' && connection?.session.id === id)
+  const isHost = isHosting || (await fetchLiveSession(id)).hostUserId === useAuth.getState().user?.id
+  if (!isHost) return {connection: await joinLiveSession(id), role: 'viewer'}
+  if (useCallOverlay.getState().call) throw new Error('正在通话中，请先结束当前通话。')
+  return {connection: await resumeLiveSession(id), role: 'host'}
+}
+
+/** Opens the room of a session, which then shows above every screen, and makes way for it. */
+export function LiveViewerScreen({forceHost = false}: {forceHost?: boolean}) {
+  const {id} = useLocalSearchParams<{id: string}>()
+  const [failure, setFailure] = useState<string>()
+  const goBack = useGoBack('/(tabs)')
+
+  const show = useEffectEvent(({connection, role}: Entry) => {
+    useLiveOverlay.getState().open(connection, role)
+    goBack()
+  })
+  useEffect(() => {
+    let isCurrent = true
+    enter(id, forceHost).then(
+      (entry) => isCurrent && show(entry),
+      (error) => isCurrent && setFailure(failureText(error, '直播连接失败')),
+    )
+    return () => {
+      isCurrent = false
+    }
+  }, [id, forceHost])
+
+  return (
+    <View style={styles.page}>
+      {failure ? (
+        <>
+          <Text selectable style={styles.failure}>
+            {failure}
+          </Text>
+          <TextButton label="返回" color="#FFFFFF" onPress={goBack} />
+        </>
+      ) : (
+        <ActivityIndicator color="#FFFFFF" />
+      )}
+    </View>
+  )
+}
+
+export const LiveHostResumeRoute = () => <LiveViewerScreen forceHost />
+
+const styles = StyleSheet.create({
+  page: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 18,
+    padding: 32,
+    backgroundColor: '#080808',
+  },
+  failure: {...type(16), color: '#FFFFFF', textAlign: 'center'},
+})

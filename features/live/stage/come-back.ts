@@ -1,0 +1,65 @@
+import {AppState} from 'react-native'
+import {mayPass} from '@/api/error'
+import {reconnectLiveSession} from '@/api/live'
+import type {LiveConnection} from '@/api/schema/live'
+
+const WINDOW_MS = 30 * 1000
+const MOST_ATTEMPTS = 5
+const FIRST_WAIT_MS = 1000
+const NEXT_WAIT_MS = 3000
+
+type Outcome = {onBack: (connection: LiveConnection) => void; onGone: () => void}
+
+/**
+ * Asks for a way back into a room whose connection was lost, while the app is in front and not for ever. One of the two
+ * answers comes, unless the returned function stops it.
+ */
+export function comeBack(sessionId: string, {onBack, onGone}: Outcome) {
+  const start = Date.now()
+  let attempts = 0
+  let isOver = false
+  let next = setTimeout(attempt, FIRST_WAIT_MS)
+  const deadline = setTimeout(giveUp, WINDOW_MS)
+  const app = AppState.addEventListener('change', (state) => {
+    if (state !== 'active') return
+    clearTimeout(next)
+    void attempt()
+  })
+  let isAsking = false
+
+  function stop() {
+    isOver = true
+    clearTimeout(next)
+    clearTimeout(deadline)
+    app.remove()
+  }
+  function giveUp() {
+    if (isOver) return
+    stop()
+    onGone()
+  }
+
+  async function attempt() {
+    if (isOver || isAsking) return
+    // A phone's timers stand still in the background.
+    if (Date.now() - start >= WINDOW_MS || attempts === MOST_ATTEMPTS) return giveUp()
+    if (AppState.currentState !== 'active') return
+    attempts += 1
+    isAsking = true
+    try {
+      const connection = await reconnectLiveSession(sessionId)
+      if (isOver) return
+      stop()
+      onBack(connection)
+    } catch (error) {
+      if (isOver) return
+      // The session has ended, or is no longer this person's.
+      if (!mayPass(error)) return giveUp()
+      next = setTimeout(attempt, NEXT_WAIT_MS)
+    } finally {
+      isAsking = false
+    }
+  }
+
+  return stop
+}

@@ -1,0 +1,190 @@
+import {router} from 'expo-router'
+import {StatusBar} from 'expo-status-bar'
+import {Keyboard, Pressable, StyleSheet, View} from 'react-native'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {PlaybackOverlay} from '@/features/live/film/playback-overlay'
+import {GiftLeaderboard} from '@/features/live/gifts/gift-leaderboard'
+import {GiftPanel} from '@/features/live/gifts/gift-panel'
+import {GiftStage} from '@/features/live/gifts/gift-stage'
+import {HostTaskPanel} from '@/features/live/tasks/host-task-panel'
+import {LiveTaskFloatingEntry} from '@/features/live/tasks/live-task-floating-entry'
+import {ReleasedTasks} from '@/features/live/tasks/released-tasks'
+import {TaskReleaseLayer} from '@/features/live/tasks/task-release-layer'
+import {CappedText} from '@/shell/capped-text'
+import {IconButton} from '@/shell/icon-button'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {radii, type} from '@/shell/theme'
+import {HostControls} from './host-controls'
+import {LiveComments} from './live-comments'
+import type {Stage} from './live-stage'
+import {StagePicture} from './stage-picture'
+import {TitleBlock} from './title-block'
+import {ViewerRail} from './viewer-rail'
+
+type FullStageProps = Stage & {onMinimise: () => void}
+
+/** The room over the whole screen, from the picture up to the panels that lie over it. */
+export function FullStage(stage: FullStageProps) {
+  const {role, session, camera, media, film, awaySeconds, news, setPanel, onMinimise} = stage
+  const {top, bottom} = useSafeAreaInsets()
+  const isHost = role === 'host'
+  return (
+    <View style={styles.stage}>
+      <StatusBar style="light" />
+      <StagePicture
+        session={session}
+        role={role}
+        camera={camera}
+        isMirrored={isHost && media.isMirrored}
+        awaySeconds={awaySeconds}
+      />
+      {isHost && camera && (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="直播画面，轻点对焦"
+          onPress={Keyboard.dismiss}
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+      {session.playbackUrl && (
+        <PlaybackOverlay
+          session={session}
+          role={role}
+          volume={film.volume}
+          onEnded={film.stopPlayback}
+          onPauseToggle={film.togglePlayback}
+          onReplay={film.replayPlayback}
+          onSeek={film.seekPlayback}
+          onVolumeToggle={film.cyclePlaybackVolume}
+          onClose={film.stopPlayback}
+        />
+      )}
+      <View style={styles.shade} />
+      <TopBar {...stage} />
+      <TitleBlock
+        session={session}
+        awaySeconds={awaySeconds}
+        style={[styles.title, {bottom: bottom + (isHost ? 82 : 18)}]}
+      />
+      {isHost ? (
+        <View style={[styles.controls, {paddingBottom: Math.max(bottom, 18)}]}>
+          <HostControls
+            media={media}
+            film={film}
+            hasFilm={Boolean(session.playbackUrl)}
+            onReleaseTasks={() => setPanel('release-tasks')}
+            onMinimise={onMinimise}
+          />
+        </View>
+      ) : (
+        <View style={[styles.rail, {bottom: bottom + 130}]}>
+          <ViewerRail
+            sessionId={session.id}
+            title={session.title}
+            onBuyTasks={() => setPanel('buy-tasks')}
+            onGift={() => setPanel('gifts')}
+            onLeaderboard={() => setPanel('leaderboard')}
+          />
+        </View>
+      )}
+      <LiveComments role={role} comments={news.comments} send={news.send} />
+      <GiftStage gifts={news.gifts} />
+      <TaskParts {...stage} top={top} bottom={bottom} />
+      <GiftParts {...stage} />
+    </View>
+  )
+}
+
+function TopBar({role, viewerCount, isLeaving, leave}: FullStageProps) {
+  const {top} = useSafeAreaInsets()
+  return (
+    <View style={[styles.top, {top: top + 10}]}>
+      <View style={styles.badge}>
+        <View style={styles.dot} />
+        <CappedText largest={1.3} style={styles.badgeText}>
+          直播
+        </CappedText>
+      </View>
+      <View accessible accessibilityLabel={`${viewerCount}人在看`} style={styles.badge}>
+        <SymbolView name="person.2.fill" size={15} tintColor="#FFFFFF" />
+        <CappedText largest={1.3} style={styles.badgeText}>
+          {viewerCount}
+        </CappedText>
+      </View>
+      <IconButton
+        label={role === 'host' ? '结束直播' : '退出直播'}
+        disabled={isLeaving}
+        onPress={leave}
+        style={[styles.close, isLeaving && styles.disabled]}
+      >
+        <SymbolView name="xmark" size={20} tintColor="#FFFFFF" />
+      </IconButton>
+    </View>
+  )
+}
+
+type Insets = {top: number; bottom: number}
+
+function TaskParts({session, summary, releases, panel, setPanel, top, bottom}: FullStageProps & Insets) {
+  const close = () => setPanel(undefined)
+  return (
+    <>
+      {releases.isEntryShown && summary && (
+        <LiveTaskFloatingEntry summary={summary} top={top + 72} onPress={() => setPanel('released-tasks')} />
+      )}
+      {panel === 'released-tasks' && <ReleasedTasks sessionId={session.id} onClose={close} />}
+      {releases.current && <TaskReleaseLayer event={releases.current} onFinished={releases.finish} />}
+      {(panel === 'release-tasks' || panel === 'buy-tasks') && (
+        <HostTaskPanel
+          mode={panel === 'buy-tasks' ? 'viewer' : 'host'}
+          sessionId={session.id}
+          bottomInset={bottom}
+          onClose={close}
+          onReleased={releases.release}
+        />
+      )}
+    </>
+  )
+}
+
+function GiftParts({session, panel, setPanel, onMinimise}: FullStageProps) {
+  const close = () => setPanel(undefined)
+  function buyBeans() {
+    close()
+    onMinimise()
+    requestAnimationFrame(() => router.push('/korvi-beans'))
+  }
+  if (panel === 'gifts') return <GiftPanel sessionId={session.id} onClose={close} onBuyBeans={buyBeans} />
+  if (panel === 'leaderboard') return <GiftLeaderboard sessionId={session.id} onClose={close} />
+  return null
+}
+
+const styles = StyleSheet.create({
+  stage: {flex: 1, backgroundColor: '#080808', overflow: 'hidden'},
+  shade: {...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.14)', pointerEvents: 'none'},
+  top: {
+    position: 'absolute',
+    left: 14,
+    right: 14,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    pointerEvents: 'box-none',
+  },
+  badge: {
+    height: 30,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 11,
+    borderRadius: radii.round,
+    backgroundColor: 'rgba(0, 0, 0, 0.42)',
+  },
+  dot: {width: 7, height: 7, borderRadius: 4, backgroundColor: '#FF453A'},
+  badgeText: {...type(13, '600'), color: '#FFFFFF', fontVariant: ['tabular-nums']},
+  close: {marginLeft: 'auto', borderRadius: radii.round, backgroundColor: 'rgba(0, 0, 0, 0.42)'},
+  disabled: {opacity: 0.4},
+  title: {position: 'absolute', left: 18, right: 18},
+  controls: {position: 'absolute', left: 0, right: 0, bottom: 0},
+  rail: {position: 'absolute', right: 18},
+})

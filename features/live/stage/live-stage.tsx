@@ -1,0 +1,124 @@
+import {useQuery} from '@tanstack/react-query'
+import {useEffect, useState} from 'react'
+import {useSharedValue} from 'react-native-reanimated'
+import {liveTaskSummaryQuery} from '@/api/queries/live'
+import type {LiveConnection} from '@/api/schema/live'
+import {useCallOverlay} from '@/features/calls/call-overlay'
+import {useOnAir} from '@/features/calls/on-air'
+import {useInsertedFilm} from '@/features/live/film/use-inserted-film'
+import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
+import {useTaskReleases} from '@/features/live/tasks/use-task-releases'
+import {showDialog} from '@/shell/dialog'
+import {promptly, Window} from '@/shell/window'
+import {FullStage} from './full-stage'
+import {MiniStage, type MiniPlace} from './mini-stage'
+import {useHostMedia} from './use-host-media'
+import {useLeaving} from './use-leaving'
+import {useLiveNews} from './use-live-news'
+import {useLiveRoom} from './use-live-room'
+import {useAwaySeconds, useLiveSession} from './use-live-session'
+
+const SUMMARY_MS = 5000
+
+/** What lies open over a room. */
+export type StagePanel = 'release-tasks' | 'buy-tasks' | 'released-tasks' | 'gifts' | 'leaderboard'
+
+type LiveStageProps = {connection: LiveConnection; role: LiveRole}
+
+/**
+ * One live room, over the whole screen or as a small window above the app. All that goes on in it lives here, above both
+ * faces, so nothing starts anew when they change.
+ */
+export function LiveStage(props: LiveStageProps) {
+  const stage = useStage(props)
+  const {minimize, restore} = useLiveOverlay()
+  const places = {alone: useSharedValue<MiniPlace>(undefined), inCall: useSharedValue<MiniPlace>(undefined)}
+  const {isInCall, isSmall, panel, setPanel} = stage
+  return (
+    <>
+      <Window
+        animationType={promptly}
+        open={!isSmall}
+        onClose={panel ? () => setPanel(undefined) : minimize}
+        aria-label={`直播间：${stage.session.title}`}
+      >
+        <FullStage {...stage} onMinimise={minimize} />
+      </Window>
+      {isSmall && (
+        <MiniStage
+          key={String(isInCall)}
+          {...stage}
+          place={isInCall ? places.inCall : places.alone}
+          atLeft={isInCall}
+          onRestore={isInCall ? tellBusy : restore}
+        />
+      )}
+    </>
+  )
+}
+
+// Large, the room would hide the buttons of the call.
+const tellBusy = () => showDialog('正在通话中', '通话结束后再回到直播间。')
+
+function useStage({connection: atFirst, role}: LiveStageProps) {
+  const [panel, setPanel] = useState<StagePanel>()
+  const {connection, room, state, ended, members} = useLiveRoom(atFirst, role)
+  const {session, patchSession} = useLiveSession(connection.session)
+  const isHost = role === 'host'
+  const isMinimised = useLiveOverlay(({minimized}) => minimized)
+  const isInCall = useCallOverlay(({call}) => call !== undefined)
+  const isSmall = isMinimised || isInCall
+  const isAway = Boolean(session.hostAwayAt)
+  const media = useHostMedia({isHost, room, state, isAway, sessionId: session.id, patchSession})
+  const film = useInsertedFilm({session, patchSession})
+  const news = useLiveNews(session.id)
+  const {data: summary} = useQuery({
+    ...liveTaskSummaryQuery(session.id),
+    refetchInterval: isSmall ? false : SUMMARY_MS,
+  })
+  const releases = useTaskReleases({
+    session,
+    role,
+    isMinimized: isSmall,
+    summary,
+    onRelease: () =>
+      setPanel((open) => (open === 'release-tasks' || open === 'buy-tasks' ? undefined : open)),
+  })
+  const {isLeaving, leave} = useLeaving(session.id, role)
+  // On another device of this person the room goes on.
+  const isOver = session.status === 'ended' || ended === 'over' || ended === 'elsewhere'
+  useEffect(() => {
+    // Who ends it is led on to the report.
+    if (isOver && !isLeaving) useLiveOverlay.getState().close()
+  }, [isOver, isLeaving])
+  const awaySeconds = useAwaySeconds(session.hostAwayAt)
+  useOnAirMark(isHost)
+  return {
+    role,
+    session,
+    state,
+    camera: members.find(({isLocal, camera}) => isLocal === isHost && camera)?.camera,
+    viewerCount: Math.max(session.viewerCount, members.length - 1),
+    awaySeconds,
+    isInCall,
+    isSmall,
+    panel,
+    setPanel,
+    isLeaving,
+    leave,
+    media,
+    film,
+    news,
+    summary,
+    releases,
+  }
+}
+export type Stage = ReturnType<typeof useStage>
+
+function useOnAirMark(isHost: boolean) {
+  useEffect(() => {
+    if (!isHost) return
+    useOnAir.setState({isHosting: true})
+    return () => useOnAir.setState({isHosting: false})
+  }, [isHost])
+}
