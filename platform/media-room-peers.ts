@@ -90,7 +90,10 @@ export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptio
       camera: on.camera ? streams.camera : undefined,
       screen: on.screen ? streams.screen : undefined,
     })
-    const others = [...peers.values()].map((peer) => memberOf(peer.member, peer.streams, peer.sending, peer))
+    const others = [...peers.values()]
+      // To the host, the server's relay goes by the host's own name: it hands on, and is nobody else.
+      .filter(({member}) => member.identity !== self?.identity)
+      .map((peer) => memberOf(peer.member, peer.streams, peer.sending, peer))
     view = {state, ended, members: self ? [memberOf(self, own, sending()), ...others] : others}
     for (const listener of listeners) listener()
   }

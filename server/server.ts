@@ -57,7 +57,7 @@ function layFoundation(settings: Settings) {
     signIn,
     on: createRoutes(records, signIn.accountOf),
     sockets,
-    rooms: createMediaRooms(records, sockets),
+    rooms: createMediaRooms(records, sockets, settings.host),
     push: createPush(records, sockets),
     notify: createNotify(records, accounts, schedule),
     payments: createPayments(records),

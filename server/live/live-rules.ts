@@ -85,7 +85,7 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
   const connect = (user: Account, session: StoredSession): LiveConnection => ({
     session: sessionFor(session),
     serverUrl: MEDIA_ROOMS,
-    token: passes.issue(liveRoomName(session.id), user.id, user.id === session.hostUserId),
+    token: passes.issue(liveRoomName(session.id), user.id, session.hostUserId),
   })
 
   const resume = (user: Account, id: string) =>

@@ -2,39 +2,98 @@ import {randomUUID} from 'node:crypto'
 import type {WebSocket} from 'ws'
 import {z} from 'zod'
 import {MEDIA_ROOMS} from '@/server/json'
+import type {Relay, Signal} from '@/server/live/relay'
 import type {Records} from '@/server/records'
 import {type createSockets, sendTo, SIGN_OF_LIFE} from '@/server/sockets'
 import {createRoomPasses} from './room-passes'
 
-type Member = {id: string; userId: string; publishes: boolean; room: string; socket: WebSocket}
+type Member = {
+  id: string
+  userId: string
+  publishes: boolean
+  room: string
+  hostId?: string
+  socket: WebSocket
+}
 
 /** Tell an app that it need not come back: the room is over, or the same person has entered anew. */
 const OVER = 4000
 const ELSEWHERE = 4001
 
-const signalSchema = z.object({to: z.string().optional(), signal: z.unknown()})
+const RELAY = 'relay'
+
+const signalSchema = z.object({to: z.string().optional(), signal: z.looseObject({})})
 
 /**
- * Rooms in which people see and hear each other. Sound and pictures travel between their devices; the server
- * only lets in who has a pass, and hands on what the devices tell each other to get connected.
+ * Rooms in which people see and hear each other. In a call, sound and pictures travel between the devices; the server
+ * only lets in who has a pass, and hands on what the devices tell each other to get connected. A room with a host has
+ * a relay, which takes the host's place for all who watch.
  */
-export function createMediaRooms(records: Records, sockets: ReturnType<typeof createSockets>) {
+export function createMediaRooms(
+  records: Records,
+  sockets: ReturnType<typeof createSockets>,
+  address: string,
+) {
   const passes = createRoomPasses(records)
   const members = new Set<Member>()
-  const leaveListeners = new Set<(room: string) => void>()
+  const relays = new Map<string, Promise<Relay<Member>>>()
+  const leaveListeners = new Set<(room: string, userId: string) => void>()
 
   const inRoom = (room: string) => [...members].filter((member) => member.room === room)
   const send = ({socket}: Member, frame: object) => sendTo(socket, JSON.stringify(frame))
   const shown = ({id, userId, publishes}: Member) => ({id, identity: userId, publishes})
+  const isHost = ({hostId, userId}: Member) => hostId === userId
+
+  function greet(member: Member) {
+    const {room, hostId} = member
+    const others = inRoom(room).filter((other) => other !== member && !isHost(other))
+    // The relay goes by the host's name: to the host it only watches, to all others it is the host.
+    const relay = {id: RELAY, identity: hostId, publishes: !isHost(member)}
+    const self = shown(member)
+    if (!hostId) return send(member, {type: 'welcome', self, members: others.map(shown)})
+    // Devices call whom they find here. The others follow, and call nobody.
+    send(member, {type: 'welcome', self, members: [relay]})
+    for (const other of others) send(member, {type: 'joined', member: shown(other)})
+  }
+  function tellOthers(member: Member, frame: object) {
+    if (isHost(member)) return
+    for (const other of inRoom(member.room)) if (other !== member) send(other, frame)
+  }
+
+  async function openRelay() {
+    // Its library is large, and most servers never need it.
+    const {createRelay} = await import('@/server/live/relay')
+    return createRelay(address, (member: Member, signal) =>
+      send(member, {type: 'signal', from: RELAY, signal}),
+    )
+  }
+  function tellRelay(room: string, news: (relay: Relay<Member>) => void) {
+    relays
+      .get(room)
+      ?.then(news)
+      .catch((error: unknown) => console.error('[server] relay failed', {room, error}))
+  }
+  function closeRelay(room: string) {
+    tellRelay(room, (relay) => relay.close())
+    relays.delete(room)
+  }
 
   function leave(member: Member) {
     if (!members.delete(member)) return
-    for (const other of inRoom(member.room)) send(other, {type: 'left', id: member.id})
+    const {id, room} = member
+    tellOthers(member, {type: 'left', id})
+    tellRelay(room, (relay) => relay.leave(member))
+    if (!inRoom(room).length) closeRelay(room)
   }
 
-  function relay(member: Member, text: string) {
+  function hear(member: Member, text: string) {
     const {to, signal} = signalSchema.parse(JSON.parse(text))
-    for (const other of inRoom(member.room))
+    const {room, hostId} = member
+    if (hostId) {
+      if (!relays.has(room)) relays.set(room, openRelay())
+      return tellRelay(room, (relay) => relay.hear(member, signal as Signal))
+    }
+    for (const other of inRoom(room))
       if (other !== member && (!to || other.id === to)) send(other, {type: 'signal', from: member.id, signal})
   }
 
@@ -42,21 +101,20 @@ export function createMediaRooms(records: Records, sockets: ReturnType<typeof cr
     const pass = passes.find(query.get('token') ?? '')
     if (!pass) return undefined
     return (socket) => {
-      const {room, userId, publishes} = pass
-      const member = {id: randomUUID(), userId, publishes, room, socket}
+      const {room, userId, publishes, hostId} = pass
+      const member = {id: randomUUID(), userId, publishes, room, hostId, socket}
       // Whoever comes back after a lost connection may still seem to be here.
       for (const earlier of inRoom(room).filter((other) => other.userId === userId)) {
         leave(earlier)
         earlier.socket.close(ELSEWHERE, 'entered anew')
       }
-      const others = inRoom(room)
       members.add(member)
-      send(member, {type: 'welcome', self: shown(member), members: others.map(shown)})
-      for (const other of others) send(other, {type: 'joined', member: shown(member)})
+      greet(member)
+      tellOthers(member, {type: 'joined', member: shown(member)})
       socket.on('message', (data) => {
         if (String(data) === SIGN_OF_LIFE) return
         try {
-          relay(member, String(data))
+          hear(member, String(data))
         } catch {
           socket.close(1008, 'not understood')
         }
@@ -64,7 +122,7 @@ export function createMediaRooms(records: Records, sockets: ReturnType<typeof cr
       socket.on('close', () => {
         const wasHere = members.has(member)
         leave(member)
-        if (wasHere) for (const listener of leaveListeners) listener(room)
+        if (wasHere) for (const listener of leaveListeners) listener(room, userId)
       })
     }
   })
@@ -72,12 +130,13 @@ export function createMediaRooms(records: Records, sockets: ReturnType<typeof cr
   return {
     has: (room: string, userId: string) => inRoom(room).some((member) => member.userId === userId),
     /** Hears of everybody who goes or loses the connection. */
-    onLeave: (listener: (room: string) => void) => void leaveListeners.add(listener),
+    onLeave: (listener: (room: string, userId: string) => void) => void leaveListeners.add(listener),
     close(room: string) {
       for (const member of inRoom(room)) {
         members.delete(member)
         member.socket.close(OVER, 'room closed')
       }
+      closeRelay(room)
     },
   }
 }

@@ -9,6 +9,8 @@ const roomPassSchema = z.object({
   userId: z.string(),
   /** Whether its holder is seen and heard, or only watches. */
   publishes: z.boolean().default(true),
+  /** Of a room in which one is seen by many. */
+  hostId: z.string().optional(),
 })
 
 export function createRoomPasses(records: Records) {
@@ -16,8 +18,14 @@ export function createRoomPasses(records: Records) {
   return {
     find: (id: string) => passes.get(id),
     /** Earlier passes stay good: somebody who only looked away goes on with the first one. */
-    issue: (room: string, userId: string, publishes = true) =>
-      passes.put({id: randomBytes(24).toString('base64url'), room, userId, publishes}).id,
+    issue: (room: string, userId: string, hostId?: string) =>
+      passes.put({
+        id: randomBytes(24).toString('base64url'),
+        room,
+        userId,
+        publishes: !hostId || userId === hostId,
+        hostId,
+      }).id,
     /** Nobody enters the room again. */
     revoke(room: string) {
       for (const {id} of passes.newest((pass) => pass.room === room)) passes.delete(id)

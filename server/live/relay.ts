@@ -1,0 +1,181 @@
+import {
+  MediaStreamTrack,
+  RTCPeerConnection,
+  type RtpPacket,
+  useNACK,
+  useOPUS,
+  usePLI,
+  useREMB,
+  useVP8,
+} from 'werift'
+
+/** What each line of a connection carries, in the order that the devices use: microphone, camera, screen. */
+const LINES = ['audio', 'video', 'video'] as const
+const CAMERA = 1
+
+/** A whole picture is large, and who comes in together can share it. */
+const PICTURE_PAUSE_MS = 400
+
+const codecs = {
+  audio: [useOPUS()],
+  // Lost packets are asked for again, both ways, and so are whole pictures.
+  video: [useVP8({rtcpFeedback: [useNACK(), usePLI(), useREMB()]})],
+}
+
+type Sending = {microphone: boolean; camera: boolean; screen: boolean}
+export type Signal = {
+  offer?: {type: 'offer'; sdp: string}
+  candidate?: {candidate: string; sdpMid?: string; sdpMLineIndex?: number}
+  sending?: Sending
+}
+type Member = {id: string; publishes: boolean}
+type Link = {
+  member: Member
+  connection: RTCPeerConnection
+  tracks: MediaStreamTrack[]
+  inOrder: Promise<unknown>
+}
+
+const nothing: Sending = {microphone: false, camera: false, screen: false}
+
+/**
+ * Takes the host's picture and sound once, and hands them to everybody who watches. To the devices it is one more
+ * member of the room, whom they call as they call each other. `host` is the address on which this server listens.
+ */
+export function createRelay<M extends Member>(host: string, tell: (member: M, signal: object) => void) {
+  const links = new Map<string, Link & {member: M}>()
+  let sending = nothing
+  let askHost = () => {}
+  let nextPicture: ReturnType<typeof setTimeout> | undefined
+  let askedAt = 0
+
+  const watchers = () => [...links.values()].filter(({member}) => !member.publishes)
+
+  function askPicture() {
+    nextPicture ??= setTimeout(
+      () => {
+        nextPicture = undefined
+        askedAt = Date.now()
+        askHost()
+      },
+      Math.max(0, askedAt + PICTURE_PAUSE_MS - Date.now()),
+    )
+  }
+
+  /** Numbers and times go on when the host comes back: players drop whatever looks older than what they have. */
+  const lines = LINES.map((kind) => ({
+    rate: kind === 'audio' ? 48 : 90,
+    source: 0,
+    number: 0,
+    time: 0,
+    at: 0,
+    numberAhead: 0,
+    timeAhead: 0,
+  }))
+
+  function spread(index: number, packet: RtpPacket) {
+    const line = lines[index]!
+    const {header} = packet
+    if (header.ssrc !== line.source) {
+      const passed = line.at && Math.round((Date.now() - line.at) * line.rate)
+      line.numberAhead = line.number + 1 - header.sequenceNumber
+      line.timeAhead = line.time + passed - header.timestamp
+      line.source = header.ssrc
+    }
+    header.sequenceNumber = (header.sequenceNumber + line.numberAhead) & 0xffff
+    header.timestamp = (header.timestamp + line.timeAhead) >>> 0
+    // A packet that was lost before comes late, and is not the last one.
+    if (((header.sequenceNumber - line.number) & 0xffff) < 0x8000)
+      Object.assign(line, {number: header.sequenceNumber, time: header.timestamp, at: Date.now()})
+    for (const {tracks} of watchers()) tracks[index]!.writeRtp(packet.clone())
+  }
+
+  function take({member, connection}: Link) {
+    for (const [index, transceiver] of connection.getTransceivers().entries()) {
+      transceiver.setDirection('recvonly')
+      transceiver.onTrack.subscribe((track) => {
+        if (index === CAMERA)
+          askHost = () => void (track.ssrc && transceiver.receiver.sendRtcpPLI(track.ssrc))
+        track.onReceiveRtp.subscribe((packet) => {
+          // What was still on its way when the host came back through another connection is too late.
+          if (links.get(member.id)?.connection === connection) spread(index, packet)
+        })
+      })
+    }
+  }
+
+  function give({connection, tracks}: Link) {
+    for (const [index, transceiver] of connection.getTransceivers().entries()) {
+      transceiver.setDirection('sendonly')
+      void transceiver.sender.replaceTrack(tracks[index]!)
+      transceiver.sender.onPictureLossIndication.subscribe(askPicture)
+    }
+    // Whoever comes in the middle needs a whole picture to begin with.
+    connection.connectionStateChange.subscribe((state) => state === 'connected' && askPicture())
+  }
+
+  async function answer(link: Link & {member: M}, offer: {type: 'offer'; sdp: string}) {
+    const {member, connection} = link
+    if (member.publishes) take(link)
+    await connection.setRemoteDescription(offer)
+    if (!member.publishes) give(link)
+    await connection.setLocalDescription(await connection.createAnswer())
+    // The ways to this server stand in it already.
+    const {sdp} = connection.localDescription!
+    tell(member, {answer: {type: 'answer', sdp}, sending: member.publishes ? nothing : sending})
+  }
+
+  function connect(member: M) {
+    disconnect(member.id)
+    const connection = new RTCPeerConnection({
+      codecs,
+      iceServers: [],
+      iceUseIpv6: false,
+      ...(host === '0.0.0.0'
+        ? {iceAdditionalHostAddresses: ['127.0.0.1']}
+        : {iceUseIpv4: false, iceAdditionalHostAddresses: [host], iceInterfaceAddresses: {udp4: host}}),
+    })
+    if (member.publishes) for (const kind of LINES) connection.addTransceiver(kind, {direction: 'recvonly'})
+    const tracks = LINES.map((kind) => new MediaStreamTrack({kind}))
+    const link = {member, connection, tracks, inOrder: Promise.resolve()}
+    links.set(member.id, link)
+    return link
+  }
+
+  function disconnect(id: string) {
+    links.get(id)?.connection.close().catch(report)
+    links.delete(id)
+  }
+
+  function show(now: Sending) {
+    sending = now
+    for (const {member} of watchers()) tell(member, {sending})
+  }
+
+  const report = (error: unknown) => console.warn('[relay]', error)
+
+  return {
+    hear(member: M, {offer, candidate, sending: now}: Signal) {
+      if (now && member.publishes) show(now)
+      const link = offer ? connect(member) : links.get(member.id)
+      if (!link) return
+      link.inOrder = link.inOrder
+        .then(async () => {
+          if (links.get(member.id) !== link) return
+          if (offer) await answer(link, offer)
+          if (candidate?.candidate) await link.connection.addIceCandidate(candidate)
+        })
+        .catch(report)
+    },
+    leave(member: M) {
+      disconnect(member.id)
+      if (member.publishes) show(nothing)
+    },
+    close() {
+      clearTimeout(nextPicture)
+      for (const id of links.keys()) disconnect(id)
+    },
+  }
+}
+
+export type Relay<M extends Member> = ReturnType<typeof createRelay<M>>
