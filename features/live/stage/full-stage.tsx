@@ -46,19 +46,7 @@ export function FullStage(stage: FullStageProps) {
           style={StyleSheet.absoluteFill}
         />
       )}
-      {session.playbackUrl && (
-        <PlaybackOverlay
-          session={session}
-          role={role}
-          volume={film.volume}
-          onEnded={film.stopPlayback}
-          onPauseToggle={film.togglePlayback}
-          onReplay={film.replayPlayback}
-          onSeek={film.seekPlayback}
-          onVolumeToggle={film.cyclePlaybackVolume}
-          onClose={film.stopPlayback}
-        />
-      )}
+      {session.playbackUrl && <PlaybackOverlay film={film} />}
       <View style={styles.shade} />
       <TopBar {...stage} />
       <TitleBlock

@@ -70,7 +70,7 @@ function useStage({connection: atFirst, role}: LiveStageProps) {
   const isSmall = isMinimised || isInCall
   const isAway = Boolean(session.hostAwayAt)
   const media = useHostMedia({isHost, room, state, isAway, sessionId: session.id, patchSession})
-  const film = useInsertedFilm({session, patchSession})
+  const film = useInsertedFilm({session, role, patchSession})
   const news = useLiveNews(session.id)
   const {data: summary} = useQuery({
     ...liveTaskSummaryQuery(session.id),

@@ -10,6 +10,7 @@ import Animated, {
 } from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {scheduleOnRN} from 'react-native-worklets'
+import {PlaybackOverlay} from '@/features/live/film/playback-overlay'
 import {firmKnock} from '@/platform/haptics'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -31,7 +32,7 @@ type MiniStageProps = Stage & {place: SharedValue<MiniPlace>; atLeft: boolean; o
 
 /** The room while its owner uses the rest of the app: a small window to drag out of the way. */
 export function MiniStage({place, atLeft, onRestore, ...stage}: MiniStageProps) {
-  const {role, session, camera, media, awaySeconds} = stage
+  const {role, session, camera, media, film, awaySeconds} = stage
   const screen = useWindowDimensions()
   const insets = useSafeAreaInsets()
   const right = screen.width - WIDTH
@@ -85,6 +86,7 @@ export function MiniStage({place, atLeft, onRestore, ...stage}: MiniStageProps) 
               isMirrored={role === 'host' && media.isMirrored}
               awaySeconds={awaySeconds}
             />
+            {session.playbackUrl && <PlaybackOverlay isSmall film={film} />}
             <View style={styles.shade} />
             <TitleBlock isSmall session={session} awaySeconds={awaySeconds} style={styles.title} />
             <Animated.View style={[styles.outline, outline]} />

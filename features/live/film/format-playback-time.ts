@@ -1,0 +1,5 @@
+import {formatDuration} from '@/api/schema/duration-text'
+
+/** As on a player, whose minutes begin without a zero: 1:15. */
+export const formatPlaybackTime = (seconds: number | null | undefined) =>
+  formatDuration(seconds).replace(/^0(?=\d:)/, '')
