@@ -1,21 +1,19 @@
 import {z} from 'zod'
 import {api} from './client'
 import {path} from './path'
-import {type GiftEvent, giftLeaderboardEntrySchema, giftSchema} from './schema/gift'
+import {onceFor} from './publish-payload'
+import {giftEventSchema, giftLeaderboardEntrySchema, giftSchema} from './schema/gift'
 
 export const fetchGifts = async () => z.array(giftSchema).parse(await api.get('/live/gifts'))
 
-/** Each call is an order of its own: its key is only there for the repeat after a renewed sign-in. */
-export const sendGift = async (id: string, giftId: string, quantity: number) =>
-  api.post(
-    path`/live/sessions/${id}/gifts/orders`,
-    {giftId, quantity},
-    {headers: {'Idempotency-Key': `${id}:${giftId}:${Date.now()}:${Math.random()}`}},
-  )
+export const sendGift = async (id: string, giftId: string, quantity: number, key: string) =>
+  api.post(path`/live/sessions/${id}/gifts/orders`, {giftId, quantity}, onceFor(key))
 
 export const fetchGiftLeaderboard = async (id: string) =>
   z.array(giftLeaderboardEntrySchema).parse(await api.get(path`/live/sessions/${id}/gifts/leaderboard`))
 
-/** Newest first, taken as they come. */
-export const fetchRecentGiftEvents = async (id: string) =>
-  api.get<GiftEvent[]>(path`/live/sessions/${id}/gifts/events`)
+/** Newest first, without those that nobody could play. */
+export async function fetchRecentGiftEvents(id: string) {
+  const events = z.array(z.unknown()).parse(await api.get(path`/live/sessions/${id}/gifts/events`))
+  return events.flatMap((event) => giftEventSchema.safeParse(event).data ?? [])
+}

@@ -1,6 +1,7 @@
 import {z} from 'zod'
 import {api} from './client'
 import {path} from './path'
+import {onceFor} from './publish-payload'
 import {
   type LiveComment,
   liveCommentSchema,
@@ -29,8 +30,8 @@ export const endLiveSession = async (id: string) => api.post<void>(path`/live/se
 export const updateLivePlayback = async (id: string, playback: PlaybackChange) =>
   api.post<void>(path`/live/sessions/${id}/playback`, playback)
 
-export const sendLiveComment = async (id: string, content: string) =>
-  api.post<LiveComment>(path`/live/sessions/${id}/comments`, {content})
+export const sendLiveComment = async (id: string, content: string, key?: string) =>
+  api.post<LiveComment>(path`/live/sessions/${id}/comments`, {content}, onceFor(key))
 /** Newest first. */
 export const fetchLiveComments = async (id: string) =>
   z.array(liveCommentSchema).parse(await api.get(path`/live/sessions/${id}/comments`))

@@ -15,7 +15,7 @@ const ANSWER_MS = 5000
 const ticketSchema = z.object({ticket: z.string().min(1)})
 
 /** A ticket opens one socket, once. */
-async function fetchTicket(failures: number) {
+export async function fetchTicket(failures = 0) {
   // After a dead zone the first tries may still go over its dead connections. Only patience helps on a slow line.
   const timeout = ANSWER_MS * Math.min(3, Math.max(1, Math.ceil(failures / 2)))
   const answer = ticketSchema.safeParse(await api.post('/realtime/ticket', undefined, {timeout}))

@@ -81,8 +81,9 @@ test('a gift is paid for, or not given', async () => {
   const tractor = (await fetchGifts()).find(({code}) => code === 'tractor')
   const [leader] = await fetchGiftLeaderboard(id)
   await purchaseKorviBeans('beans-980')
-  await sendGift(id, 'gift-tractor', 1)
-  await expect(sendGift(id, 'gift-tractor', 1)).rejects.toMatchObject({
+  // The second time asks for an answer that got lost.
+  for (let time = 0; time < 2; time++) await sendGift(id, 'gift-tractor', 1, 'one press')
+  await expect(sendGift(id, 'gift-tractor', 1, 'another press')).rejects.toMatchObject({
     status: 409,
     message: 'Korvi豆不够了，请先充值。',
   })
