@@ -77,7 +77,7 @@ export const fetchMyLiveTasks = async () =>
 export const submitLiveTask = async (taskId: string, answer: string) =>
   z
     .object({status: z.string()})
-    .parse(await api.post(path`/live/sessions/assist-tasks/${taskId}/submit`, {answer}))
+    .parse(await api.post(path`/live/sessions/assist-tasks/${taskId}/submit`, {answer}, {isRepeatable: true}))
 
 export const fetchLiveAssistCampaigns = async () =>
   z.array(liveAssistCampaignSchema).parse(await api.get('/live/sessions/assist-campaigns'))

@@ -26,7 +26,8 @@ export const fetchLiveSessions = async () => z.array(liveSessionSchema).parse(aw
 
 export const leaveLiveSession = async (id: string) => api.post<void>(path`/live/sessions/${id}/leave`)
 export const markLiveHostAway = async (id: string) => api.post<void>(path`/live/sessions/${id}/away`)
-export const endLiveSession = async (id: string) => api.post<void>(path`/live/sessions/${id}/end`)
+export const endLiveSession = async (id: string) =>
+  api.post<void>(path`/live/sessions/${id}/end`, undefined, {isRepeatable: true})
 export const updateLivePlayback = async (id: string, playback: PlaybackChange) =>
   api.post<void>(path`/live/sessions/${id}/playback`, playback)
 

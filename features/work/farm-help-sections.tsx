@@ -5,6 +5,7 @@ import type {LiveClaimedTask} from '@/api/schema/live-task'
 import {yuanText} from '@/api/schema/settlement'
 import {Row, Section} from '@/shell/rows'
 import {StatusPill} from '@/shell/status-pill'
+import {submitLiveTaskRoute} from './submit-live-task-route'
 
 /** The task packages that the user pays for. */
 export function HometownCampaignsSection() {
@@ -47,15 +48,14 @@ const liveTaskStatusLabels: Partial<Record<string, string>> = {claimed: '待完�
 
 function LiveTaskRow({task}: {task: LiveClaimedTask}) {
   const router = useRouter()
-  const {id, title, instruction, rewardAmount, status, targetSummary, expiresAt} = task
-  const params = {id, title, instruction, reward: String(rewardAmount), expiresAt: expiresAt ?? ''}
+  const {title, rewardAmount, status, targetSummary} = task
   const isOpen = status === 'claimed'
   return (
     <Row
       icon={isOpen && <StatusPill label="去完成" />}
       title={title}
       detail={`${targetSummary} · ¥${yuanText(rewardAmount * 100)} · ${liveTaskStatusLabels[status] ?? status}`}
-      onPress={isOpen ? () => router.push({pathname: '/live/task-submit', params}) : undefined}
+      onPress={isOpen ? () => router.push(submitLiveTaskRoute(task)) : undefined}
     />
   )
 }

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {LiveTaskSubmitScreen as default} from '@/features/live/tasks/live-task-submit-screen'

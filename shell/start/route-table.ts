@@ -72,14 +72,14 @@ export const signedInRoutes: RouteEntry[] = [
   {name: 'live/[id]', title: '直播', options: {...stage, animation: 'fade'}},
   {name: 'live/host/[id]', title: '直播', options: {...stage, animation: 'fade'}},
   {name: 'live/host/[id]/end', title: '结束直播', options: bare},
-  {name: 'live/assist/[id]', title: '助农任务'},
+  {name: 'live/assist/[id]', title: '助农任务', options: bare},
   {name: 'live/report/[id]', title: '直播报告', options: bare},
-  {name: 'live/task-list/[id]', title: '助力任务'},
+  {name: 'live/task-list/[id]', title: '助力任务', options: bare},
   {name: 'live/task-submit', title: '提交任务', options: bare},
   {
     name: 'live/tasks/[id]',
     title: '直播助农任务',
-    options: {...nativeFormSheetScreenOptions, sheetAllowedDetents: [0.72, 1]},
+    options: {...nativeFormSheetScreenOptions, headerShown: false, sheetAllowedDetents: [0.72, 1]},
   },
   {
     name: 'messages/[id]',

@@ -20,7 +20,6 @@ type SponsorshipOptions = {
   sessionId: string
   /** The title over what went wrong. */
   failure: string
-  /** Called when the room's figures are up to date. */
   onBought: (sponsorship: LiveTaskSponsorship) => void
 }
 
@@ -59,7 +58,7 @@ export function useSponsorship({sessionId, failure, onBought}: SponsorshipOption
       if (!isHeld(name)) throw error
       return showDialog('还不能确认支付结果', '请稍后再按一次。如果钱已经付过，不会重复扣款。')
     }
-    await changed('liveTask')
+    void changed('liveTask')
     successBuzz()
     onBought(sponsorship)
   })

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {LiveAssistCampaignScreen as default} from '@/features/live/tasks/live-assist-campaign-screen'

@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {LiveReportScreen as default} from '@/features/live/entry/live-report-screen'

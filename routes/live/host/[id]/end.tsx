@@ -1,1 +1,1 @@
-export {PlainPage as default} from '@/shell/start/plain-page'
+export {EndLiveScreen as default} from '@/features/live/entry/end-live-screen'

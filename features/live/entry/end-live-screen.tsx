@@ -1,0 +1,55 @@
+import {useLocalSearchParams, useRouter} from 'expo-router'
+import {useEffect, useRef} from 'react'
+import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
+import {changed} from '@/api/changed'
+import {endLiveSession} from '@/api/live'
+import {useLiveOverlay} from '@/features/live/live-overlay'
+import {tolvaneNative} from '@/platform/tolvane-native'
+import {type} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {tellFailure} from '@/shell/dialog'
+import {useGoBack} from '@/shell/use-go-back'
+
+/** Ends one's own live at once. The system's controls of a running one lead here. */
+export function EndLiveScreen() {
+  const {id = ''} = useLocalSearchParams<{id: string}>()
+  const router = useRouter()
+  const goBack = useGoBack()
+  const hasBegun = useRef(false)
+
+  const ending = useAction(
+    (error) => {
+      tellFailure('结束失败', error)
+      goBack()
+    },
+    async () => {
+      await endLiveSession(id)
+      await tolvaneNative.endLiveActivity(id).catch(() => {})
+      useLiveOverlay.getState().close()
+      void changed('liveSession', 'liveTask')
+      router.replace({pathname: '/live/report/[id]', params: {id}})
+    },
+  )
+
+  useEffect(() => {
+    if (hasBegun.current) return
+    hasBegun.current = true
+    void ending.run()
+  })
+
+  return (
+    <View style={styles.page}>
+      {ending.busy && (
+        <>
+          <ActivityIndicator color="#FFFFFF" />
+          <Text style={styles.text}>正在结束直播</Text>
+        </>
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  page: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 14, backgroundColor: '#080808'},
+  text: {...type(17, '600'), color: '#FFFFFF'},
+})

@@ -1,0 +1,91 @@
+import {useLocalSearchParams} from 'expo-router'
+import {StyleSheet, Text, TextInput, View} from 'react-native'
+import {changed} from '@/api/changed'
+import {submitLiveTask} from '@/api/live-tasks'
+import {yuanText} from '@/api/schema/settlement'
+import {readTime, shanghaiTime} from '@/api/schema/times'
+import {Button} from '@/shell/button'
+import {showDialog} from '@/shell/dialog'
+import {GlassScreen} from '@/shell/glass-screen'
+import {pageColumn} from '@/shell/page-column'
+import {radii, type, typography, useAppTheme} from '@/shell/theme'
+import {useAction} from '@/shell/use-action'
+import {useOpenTab} from '@/shell/use-open-tab'
+import {taskColors} from './task-colors'
+import {useTaskAnswer} from './use-task-answer'
+
+const LONGEST_ANSWER = 2000
+
+type TaskParams = {id?: string; title?: string; instruction?: string; reward?: string; expiresAt?: string}
+
+/** Takes what somebody writes about a claimed task, for the review. */
+export function LiveTaskSubmitScreen() {
+  const {id = '', title, instruction, reward, expiresAt = ''} = useLocalSearchParams<TaskParams>()
+  const {colors, scheme} = useAppTheme()
+  const openTab = useOpenTab()
+  const {answer, change, handedIn} = useTaskAnswer(id)
+  const submission = useAction('提交失败', async () => {
+    await submitLiveTask(id, answer)
+    handedIn()
+    void changed('liveTask')
+    showDialog('已提交审核', '审核通过后，奖励将进入可提现余额。', [
+      {text: '查看任务', onPress: () => openTab('/tasks')},
+    ])
+  })
+  return (
+    <GlassScreen title="完成直播任务" topSpacing={16} contentContainerStyle={styles.content}>
+      <Text role="heading" style={[typography.sectionTitle, {color: colors.text}]}>
+        {title}
+      </Text>
+      <Text style={[typography.bodyLarge, {color: colors.text}]}>{instruction}</Text>
+      <Text style={[type(16, '600'), {color: taskColors[scheme].ink}]}>
+        {`奖励 ¥${yuanText((Number(reward) || 0) * 100)}${deadlineText(expiresAt)}`}
+      </Text>
+      <View>
+        <TextInput
+          multiline
+          accessibilityLabel="完成情况"
+          editable={!submission.busy}
+          maxLength={LONGEST_ANSWER}
+          value={answer}
+          onChangeText={change}
+          placeholder="填写你的参与过程、完成结果或相关说明"
+          placeholderTextColor={colors.secondaryText}
+          style={[
+            typography.bodyLarge,
+            styles.answer,
+            {color: colors.text, backgroundColor: colors.elevated, borderColor: colors.separator},
+          ]}
+        />
+        <Text style={[type(13), styles.count, {color: colors.secondaryText}]}>
+          {`${answer.length}/${LONGEST_ANSWER}`}
+        </Text>
+      </View>
+      <Button
+        label={submission.busy ? '提交中…' : '提交审核'}
+        fill={taskColors[scheme].fill}
+        color="#FFFFFF"
+        disabled={!answer.trim() || submission.busy}
+        onPress={submission.run}
+      />
+    </GlassScreen>
+  )
+}
+
+/** Nothing for a task that can wait. */
+function deadlineText(expiresAt: string) {
+  const time = readTime(expiresAt)
+  return Number.isNaN(time) ? '' : ` · 请在 ${shanghaiTime(time).slice(11, 16)} 前提交`
+}
+
+const styles = StyleSheet.create({
+  content: {...pageColumn, paddingHorizontal: 16, gap: 14},
+  answer: {
+    minHeight: 170,
+    borderWidth: 1,
+    borderRadius: radii.control,
+    padding: 16,
+    textAlignVertical: 'top',
+  },
+  count: {alignSelf: 'flex-end', marginTop: 6, fontVariant: ['tabular-nums']},
+})
