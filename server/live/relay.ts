@@ -1,13 +1,18 @@
 import {
   MediaStreamTrack,
   RTCPeerConnection,
+  type RTCRtpTransceiver,
+  RTP_EXTENSION_URI,
+  RtcpTransportLayerFeedback,
   type RtpPacket,
   useNACK,
   useOPUS,
   usePLI,
-  useREMB,
+  useTransportWideCC,
+  useTWCC,
   useVP8,
 } from 'werift'
+import {createArrivalReports} from './arrival-reports'
 
 /** What each line of a connection carries, in the order that the devices use: microphone, camera, screen. */
 const LINES = ['audio', 'video', 'video'] as const
@@ -16,10 +21,12 @@ const CAMERA = 1
 /** A whole picture is large, and who comes in together can share it. */
 const PICTURE_PAUSE_MS = 400
 
-const codecs = {
-  audio: [useOPUS()],
-  // Lost packets are asked for again, both ways, and so are whole pictures.
-  video: [useVP8({rtcpFeedback: [useNACK(), usePLI(), useREMB()]})],
+/** Lost packets are asked for again, both ways, and so are whole pictures. */
+const feedback = [useNACK(), usePLI()]
+const forWatchers = {codecs: {audio: [useOPUS()], video: [useVP8({rtcpFeedback: feedback})]}}
+const forHost = {
+  codecs: {audio: [useOPUS()], video: [useVP8({rtcpFeedback: [...feedback, useTWCC()]})]},
+  headerExtensions: {video: [useTransportWideCC()]},
 }
 
 type Sending = {microphone: boolean; camera: boolean; screen: boolean}
@@ -76,6 +83,8 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
   function spread(index: number, packet: RtpPacket) {
     const line = lines[index]!
     const {header} = packet
+    header.extensions = []
+    header.extension = false
     if (header.ssrc !== line.source) {
       const passed = line.at && Math.round((Date.now() - line.at) * line.rate)
       line.numberAhead = line.number + 1 - header.sequenceNumber
@@ -91,12 +100,21 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
   }
 
   function take({member, connection}: Link) {
+    const [, {receiver: camera}] = connection.getTransceivers() as [unknown, RTCRtpTransceiver]
+    const noteArrival = createArrivalReports((feedback) => {
+      Object.assign(feedback, {senderSsrc: camera.rtcpSsrc, mediaSourceSsrc: camera.track.ssrc})
+      camera.dtlsTransport.sendRtcp([new RtcpTransportLayerFeedback({feedback})]).catch(report)
+    })
     for (const [index, transceiver] of connection.getTransceivers().entries()) {
       transceiver.setDirection('recvonly')
+      // The library's own reports come out broken, and senders drop them.
+      transceiver.receiver.setupTWCC = () => {}
       transceiver.onTrack.subscribe((track) => {
         if (index === CAMERA)
           askHost = () => void (track.ssrc && transceiver.receiver.sendRtcpPLI(track.ssrc))
-        track.onReceiveRtp.subscribe((packet) => {
+        track.onReceiveRtp.subscribe((packet, extensions) => {
+          const number = extensions?.[RTP_EXTENSION_URI.transportWideCC]
+          if (typeof number === 'number') noteArrival(number)
           // What was still on its way when the host came back through another connection is too late.
           if (links.get(member.id)?.connection === connection) spread(index, packet)
         })
@@ -128,7 +146,7 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
   function connect(member: M) {
     disconnect(member.id)
     const connection = new RTCPeerConnection({
-      codecs,
+      ...(member.publishes ? forHost : forWatchers),
       iceServers: [],
       iceUseIpv6: false,
       ...(host === '0.0.0.0'
