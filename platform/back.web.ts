@@ -6,11 +6,11 @@ import {useEffect, useEffectEvent} from 'react'
  * to the router both are the same place.
  */
 type Entry = {id?: string; overlay?: boolean} | null
-type Overlay = {page?: string; close: () => void}
+type Overlay = {page?: string; isWindow: boolean; close: () => void}
 
-/** The topmost last. */
+/** The topmost last. Windows lie above every page. */
 const overlays: Overlay[] = []
-const topmostOn = (page?: string) => overlays.findLast((overlay) => overlay.page === page)
+const topmostOn = (page?: string) => overlays.findLast((overlay) => overlay.isWindow || overlay.page === page)
 
 const currentEntry = (): Entry => history.state
 /** Behind the browser's own record while it moves: tells where it came from. */
@@ -38,14 +38,33 @@ history.replaceState = (state, title, url) => {
   lastEntry ??= currentEntry()
   lastAddress = location.href
 }
-history.go = (steps = 0) => go(steps < 0 && currentEntry()?.overlay ? steps - 1 : steps)
+/** A browser takes its time to go back, and tells of it only if there was somewhere to go. */
+const LONGEST_WAY_MS = 200
+let arrival: ReturnType<typeof setTimeout> | undefined
+history.go = (steps = 0) => {
+  arrival = setTimeout(arrive, LONGEST_WAY_MS)
+  go(steps < 0 && currentEntry()?.overlay ? steps - 1 : steps)
+}
+
+/** A window may stay open while the page beneath it goes, and needs an entry on the next one. */
+function arrive() {
+  clearTimeout(arrival)
+  arrival = undefined
+  const entry = currentEntry()
+  if (!entry?.overlay && topmostOn(entry?.id)) lay(entry)
+}
+function lay(entry: Entry) {
+  push({...entry, overlay: true}, '')
+  note()
+}
 
 addEventListener('popstate', () => {
   const [left, leftAddress] = [lastEntry, lastAddress]
   note()
   const entry = currentEntry()
   const isBackOnPage = left?.overlay && !entry?.overlay && left.id === entry?.id
-  if (!isBackOnPage) return
+  // The router first notes where it is.
+  if (!isBackOnPage) return void setTimeout(arrive)
   // A page that took the place of another one left the address of that beneath its overlay, and the router would go there.
   if (location.href !== leftAddress) history.replaceState(entry, '', leftAddress)
   const overlay = topmostOn(left.id)
@@ -64,20 +83,18 @@ addEventListener('keyup', ({key}) => {
 })
 
 /** While something lies open over its page, the browser's back and Escape close that first. */
-export function useBackToClose(open: boolean, close: () => void) {
+export const useBackToClose = (open: boolean, close: () => void) => useEntry(open, close, false)
+export const useBackToCloseWindow = (open: boolean, close: () => void) => useEntry(open, close, true)
+
+function useEntry(open: boolean, close: () => void, isWindow: boolean) {
   const closeNow = useEffectEvent(close)
 
   useEffect(() => {
     if (!open) return
     const entry = currentEntry()
-    const overlay = {page: entry?.id, close: () => closeNow()}
+    const overlay = {page: entry?.id, isWindow, close: () => closeNow()}
     overlays.push(overlay)
-    if (!entry?.overlay) {
-      push({...entry, overlay: true}, '')
-      note()
-    }
+    if (!entry?.overlay && !arrival) lay(entry)
     return () => void overlays.splice(overlays.indexOf(overlay), 1)
-  }, [open])
+  }, [open, isWindow])
 }
-
-export const useBackToCloseWindow = useBackToClose

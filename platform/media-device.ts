@@ -1,5 +1,6 @@
 import {AndroidAudioTypePresets, AudioSession, registerGlobals} from '@livekit/react-native'
 import {MediaStreamTrack} from '@livekit/react-native-webrtc'
+import {createQueue} from './queue'
 import {tolvaneNative} from './tolvane-native'
 
 registerGlobals()
@@ -34,19 +35,36 @@ mediaDevices.getDisplayMedia = async (wanted) => {
   return stream
 }
 
+type Way = 'call' | 'film'
+
+const inOrder = createQueue()
+let way: Way | undefined
+const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
+
 /**
  * From here on sound goes the way of a call: echoes are taken out, and headsets are heard. Who only watches hears it as a
  * film. It holds for rooms that are entered afterwards.
  */
-export async function startRoomAudio(way: 'call' | 'film') {
-  const audioTypeOptions = AndroidAudioTypePresets[way === 'call' ? 'communication' : 'media']
-  await AudioSession.configureAudio({android: {audioTypeOptions}})
-  await AudioSession.startAudioSession()
-  // The phone answers before it is ready. Only then it knows where sound can go.
-  for (let tries = 0; tries < 20 && !(await AudioSession.getAudioOutputs()).length; tries++)
-    await new Promise((resolve) => setTimeout(resolve, 50))
+export const startRoomAudio = (wanted: Way) =>
+  inOrder(async () => {
+    if (way === wanted) return
+    // A session that runs would keep its way, and take no notice of this one.
+    if (way) await stop()
+    way = wanted
+    const audioTypeOptions = AndroidAudioTypePresets[wanted === 'call' ? 'communication' : 'media']
+    await AudioSession.configureAudio({android: {audioTypeOptions}})
+    await AudioSession.startAudioSession()
+    // The phone answers before it is ready. Only then it knows where sound can go.
+    for (let tries = 0; tries < 20 && !(await AudioSession.getAudioOutputs()).length; tries++) await pause(50)
+  })
+export const stopRoomAudio = () => inOrder(stop)
+
+async function stop() {
+  way = undefined
+  await AudioSession.stopAudioSession()
+  // It answers before it has ended, and what starts meanwhile would end with it.
+  await pause(200)
 }
-export const stopRoomAudio = () => AudioSession.stopAudioSession()
 
 const HEADSETS = ['bluetooth', 'headset']
 

@@ -15,13 +15,13 @@ import {useGoBack} from '@/shell/use-go-back'
 type Entry = {connection: LiveConnection; role: LiveRole}
 
 async function enter(id: string, forceHost: boolean): Promise<Entry> {
+  if (useCallOverlay.getState().call) throw new Error('正在通话中，请先结束当前通话。')
   // Nobody must be counted as a viewer of a room that can't open here.
   await loadLiveRoom()
   const {connection, role} = useLiveOverlay.getState()
   const isHosting = forceHost || (role === 'host' && connection?.session.id === id)
   const isHost = isHosting || (await fetchLiveSession(id)).hostUserId === useAuth.getState().user?.id
   if (!isHost) return {connection: await joinLiveSession(id), role: 'viewer'}
-  if (useCallOverlay.getState().call) throw new Error('正在通话中，请先结束当前通话。')
   return {connection: await resumeLiveSession(id), role: 'host'}
 }
 

@@ -48,11 +48,6 @@ function useRoomSound(room: ReturnType<typeof useMediaRoom>['room'], role: LiveR
     startRoomAudio(role === 'host' ? 'call' : 'film').catch((error: unknown) =>
       console.warn('[live] no audio session', error),
     )
+    return () => void stopRoomAudio().catch(() => {})
   }, [isInCall, role])
-  useEffect(
-    () => () => {
-      if (!useCallOverlay.getState().call) void stopRoomAudio().catch(() => {})
-    },
-    [],
-  )
 }
