@@ -49,7 +49,7 @@ export const startRoomAudio = (wanted: Way) =>
   inOrder(async () => {
     if (way === wanted) return
     // A session that runs would keep its way, and take no notice of this one.
-    if (way) await stop()
+    if (way) await endAudio()
     way = wanted
     const audioTypeOptions = AndroidAudioTypePresets[wanted === 'call' ? 'communication' : 'media']
     await AudioSession.configureAudio({android: {audioTypeOptions}})
@@ -57,9 +57,9 @@ export const startRoomAudio = (wanted: Way) =>
     // The phone answers before it is ready. Only then it knows where sound can go.
     for (let tries = 0; tries < 20 && !(await AudioSession.getAudioOutputs()).length; tries++) await pause(50)
   })
-export const stopRoomAudio = () => inOrder(stop)
+export const stopRoomAudio = () => inOrder(endAudio)
 
-async function stop() {
+async function endAudio() {
   way = undefined
   await AudioSession.stopAudioSession()
   // It answers before it has ended, and what starts meanwhile would end with it.
