@@ -34,14 +34,13 @@ export function PlaybackOverlay({film, isSmall = false}: PlaybackOverlayProps) {
 }
 
 const Film = ({film: {player, isReady}, isSmall = false}: PlaybackOverlayProps) => (
-  <>
+  <View role="img" aria-label="直播插播视频" style={StyleSheet.absoluteFill}>
     <VideoView
       player={player}
       nativeControls={false}
       contentFit="cover"
       // A surface of its own would neither be cut round nor move with its window.
       surfaceType="textureView"
-      accessibilityLabel="直播插播视频"
       style={StyleSheet.absoluteFill}
     />
     {!isReady && (
@@ -54,7 +53,7 @@ const Film = ({film: {player, isReady}, isSmall = false}: PlaybackOverlayProps) 
         )}
       </View>
     )}
-  </>
+  </View>
 )
 
 /** A tap shows the controls; held, the film can be moved out of the way. The others see it at its first place. */
