@@ -4,6 +4,7 @@ import {cpSync, mkdirSync, mkdtempSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
 import {z} from 'zod'
+import {createLiveSession, fetchLiveSession} from '@/api/live'
 import {createTask, fetchMyTasks} from '@/api/tasks'
 import {createWalletOrder, fetchWalletRecords} from '@/api/wallet'
 import {actAs} from '@/server/test-device/app'
@@ -95,6 +96,7 @@ test('a killed server loses nothing that it had confirmed', async () => {
   await start()
   await actAs('demo1')
   const withdrawal = await createWalletOrder('withdraw', 5)
+  const {session} = await createLiveSession('打场')
   const confirmed: string[] = []
   const publish = async () => {
     for (;;) {
@@ -110,6 +112,9 @@ test('a killed server loses nothing that it had confirmed', async () => {
   await actAs('demo1')
   const kept = new Set((await fetchMyTasks()).published.map(({id}) => id))
   expect(confirmed.filter((id) => !kept.has(id))).toEqual([])
+
+  // Nobody is in the room that the host must come back to.
+  expect(await fetchLiveSession(session.id)).toMatchObject({status: 'live', hostAwayAt: expect.any(String)})
 
   // What staff had not decided yet is not forgotten either.
   const order = async () => (await fetchWalletRecords()).find(({id}) => id === withdrawal.id)

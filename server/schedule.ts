@@ -8,6 +8,7 @@ type Kind =
   | 'refund-deadline'
   | 'hometown-claim'
   | 'hometown-proof'
+  | 'live-host-gone'
   | 'live-task-claim-end'
   | 'live-task-answer'
   | 'live-room-tasks-end'

@@ -120,9 +120,10 @@ export function createSockets() {
     tell: (userId: string, frame: object) =>
       send(frame, (listener) => !listener.room && listener.userId === userId),
     tellRoom: (room: string, frame: object) => send(frame, (listener) => listener.room === room),
-    close() {
+    /** Done when everybody who hears of a goodbye has heard it. */
+    async close() {
       for (const socket of endpoint.clients) socket.terminate()
-      endpoint.close()
+      await new Promise((resolve) => endpoint.close(resolve))
     },
   }
 }

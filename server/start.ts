@@ -94,7 +94,7 @@ export async function startServer(settings: Settings) {
   const app = new Hono()
   // Pictures may show anywhere. What somebody can do here is for this app alone, wherever it is served.
   app.use('/media/*', cors())
-  app.use('/api/*', cors({origin: settings.appAddress ?? []}), compress())
+  app.use('/api/*', cors({origin: settings.appAddress ?? [], exposeHeaders: ['Date']}), compress())
   app.route('/api', server.on.mount())
   app.use('/media/demo/*', staticFiles('demo/pictures', {under: '/media/demo'}))
   app.use('/media/films/*', staticFiles('demo/films', {under: '/media/films'}))
@@ -118,7 +118,7 @@ export async function startServer(settings: Settings) {
     origin: `http://${settings.host === '0.0.0.0' ? 'localhost' : settings.host}:${port}`,
     async close() {
       server.schedule.close()
-      server.sockets.close()
+      await server.sockets.close()
       http.closeAllConnections()
       await new Promise((resolve) => http.close(resolve))
       server.records.close()

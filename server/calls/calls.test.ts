@@ -2,39 +2,9 @@ import {acceptCall, createCall, fetchCall, hangupCall, rejectCall} from '@/api/c
 import {pushChannelUrl, registerDeviceToken, revokeDeviceToken} from '@/api/devices'
 import {fetchMessagePage, startDirectConversation} from '@/api/messages'
 import {actAs, useLocalServer} from '@/server/test-device/app'
+import {enterRoom, listen, until} from '@/server/test-device/sockets'
 
 useLocalServer({ringSeconds: 1})
-
-const sockets: WebSocket[] = []
-afterAll(() => sockets.forEach((socket) => socket.close()))
-
-/** Opens a socket and keeps what it hears; answers nothing when it is turned away. */
-async function listen(address: string) {
-  const socket = new WebSocket(address)
-  sockets.push(socket)
-  const heard: any[] = []
-  socket.onmessage = ({data}) => {
-    const frame = JSON.parse(data)
-    if (frame.type !== 'alive') heard.push(frame)
-  }
-  const opened = await new Promise((resolve) => {
-    socket.onopen = () => resolve(true)
-    socket.onerror = () => resolve(false)
-  })
-  return opened ? {socket, heard} : undefined
-}
-
-const enter = ({serverUrl, token}: {serverUrl?: string; token?: string}) =>
-  listen(`${serverUrl}?token=${encodeURIComponent(token ?? '')}`)
-
-async function until<T>(find: () => T | undefined | Promise<T | undefined>) {
-  for (let tries = 0; tries < 300; tries++) {
-    const found = await find()
-    if (found) return found
-    await new Promise((resolve) => setTimeout(resolve, 10))
-  }
-  throw new Error('It never came')
-}
 
 const recordOf = async (conversationId: string, callId: string) =>
   (await fetchMessagePage(conversationId)).messages.find(
@@ -47,17 +17,17 @@ test('two people get connected in a room that nobody else can enter', async () =
   const call = await createCall(conversationId, 'demo2', 'video')
   expect(call).toMatchObject({status: 'ringing', callerId: 'demo1', type: 'video'})
   await expect(acceptCall(call.id)).rejects.toThrow('只有被叫的人可以接听。')
-  const caller = await enter(call)
+  const caller = await enterRoom(call)
 
   await actAs('demo3')
   await expect(fetchCall(call.id)).rejects.toThrow('你不在这个通话里。')
-  expect(await enter({...call, token: 'guessed'})).toBeUndefined()
+  expect(await enterRoom({...call, token: 'guessed'})).toBeUndefined()
 
   await actAs('demo2')
   expect((await fetchCall(call.id)).token).toBeUndefined()
   const accepted = await acceptCall(call.id)
   expect(accepted.status).toBe('connected')
-  const callee = await enter(accepted)
+  const callee = await enterRoom(accepted)
   const {member} = await until(() => caller?.heard.find(({type}) => type === 'joined'))
   expect(member).toMatchObject({identity: 'demo2', publishes: true})
   caller?.socket.send(JSON.stringify({to: member.id, signal: {offer: 1}}))
@@ -68,7 +38,7 @@ test('two people get connected in a room that nobody else can enter', async () =
   await hangupCall(call.id)
   await hangupCall(call.id)
   await until(() => caller?.socket.readyState === WebSocket.CLOSED)
-  expect(await enter(accepted)).toBeUndefined()
+  expect(await enterRoom(accepted)).toBeUndefined()
   expect(await recordOf(conversationId, call.id)).toMatchObject({
     text: '视频通话 00:00',
     callType: 'video',
@@ -84,7 +54,7 @@ test('who calls a person that is just calling them answers that call', async () 
   const call = await createCall(conversationId, 'demo1', 'voice')
   // Nobody's camera goes on who only wanted to talk.
   expect(call).toMatchObject({id: theirs.id, status: 'connected', type: 'voice'})
-  expect(await enter(call)).toBeDefined()
+  expect(await enterRoom(call)).toBeDefined()
   await hangupCall(call.id)
 })
 

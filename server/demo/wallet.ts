@@ -56,4 +56,6 @@ export function seedWallets({records}: Server) {
   const purses = createBeanPurses(records)
   purses.buy('demo1', 360)
   purses.spend('demo1', 66)
+  purses.buy('demo2', 300)
+  purses.buy('demo3', 300)
 }

@@ -5,7 +5,8 @@ import type {Records} from '@/server/records'
 import type {Server} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
 
-const COMMENTS_LIMIT = 50
+/** As many as a room shows. Everybody in it asks once a second. */
+const COMMENTS_LIMIT = 20
 
 const newSessionSchema = z.object({
   title: z.string().trim().min(1, '请填写直播标题。').max(60, '直播标题最多 60 个字。'),
@@ -39,7 +40,8 @@ export function liveRoutes(server: Server) {
 
   on.post('/live/sessions/:id/join', ({user, params}) => live.enter(user, params.id))
   on.post('/live/sessions/:id/reconnect', ({user, params}) => live.enter(user, params.id))
-  on.post('/live/sessions/:id/leave', ({user, params}) => live.leave(user, params.id))
+  // The media room knows who is there. This only tells whether there is such a session.
+  on.post('/live/sessions/:id/leave', ({params}) => void live.sessionOf(params.id))
   on.post('/live/sessions/:id/resume', ({user, params}) => live.resume(user, params.id))
   on.post('/live/sessions/:id/away', ({user, params}) => live.away(user, params.id))
   on.post('/live/sessions/:id/end', ({user, params}) => live.end(user, params.id))

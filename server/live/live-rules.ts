@@ -7,7 +7,7 @@ import {
   type LiveSession,
   type PlaybackChange,
 } from '@/api/schema/live'
-import type {Account} from '@/server/accounts/accounts'
+import {type Account, canSignIn} from '@/server/accounts/accounts'
 import {MEDIA_ROOMS} from '@/server/json'
 import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
@@ -23,14 +23,18 @@ import {
   withPlayback,
 } from './live-sessions'
 
-/** Somebody who has watched a session, or does so now. */
+/** Somebody who has watched a session. */
 const visitSchema = z.object({
   id: z.string(),
   sessionId: z.string(),
   userId: z.string(),
-  watching: z.boolean(),
+  /** Of neighbours who have no device that could be in the room. */
+  watching: z.boolean().default(false),
 })
 export const openLiveVisits = (records: Records) => records.collection('live-visits', visitSchema)
+
+/** How long a room waits for a host who has left it. */
+const PATIENCE_MS = 10 * 60 * 1000
 
 /** live → ended. The host can be away in between, and come back. */
 export function createLiveRules({records, accounts, schedule, rooms}: Foundation) {
@@ -41,7 +45,14 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
   const sessionOf = (id: string) => found(sessions.get(id), '没有找到这场直播。')
   const runningSessions = () => sessions.newest(({status}) => status === 'live')
   const visitsOf = (session: StoredSession) => visits.newest(({sessionId}) => sessionId === session.id)
-  const onlineCount = (session: StoredSession) => visitsOf(session).filter(({watching}) => watching).length
+  const hasDevice = (userId: string) => {
+    const account = accounts.get(userId)
+    return Boolean(account && canSignIn(account))
+  }
+  const onlineCount = (session: StoredSession) =>
+    visitsOf(session).filter(({userId, watching}) =>
+      hasDevice(userId) ? rooms.has(liveRoomName(session.id), userId) : watching,
+    ).length
 
   function running(id: string) {
     const session = sessionOf(id)
@@ -88,8 +99,9 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
     token: passes.issue(liveRoomName(session.id), user.id, session.hostUserId),
   })
 
-  const resume = (user: Account, id: string) =>
-    connect(user, sessions.put({...ownRunning(user, id), hostAwayAt: undefined}))
+  const hostIsBack = (session: StoredSession) =>
+    sessions.put({...session, hostAwayAt: undefined, hostLost: false})
+  const resume = (user: Account, id: string) => connect(user, hostIsBack(ownRunning(user, id)))
 
   function close(session: StoredSession) {
     for (const visit of visitsOf(session)) if (visit.watching) visits.put({...visit, watching: false})
@@ -103,6 +115,32 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
     })
     schedule.add('live-room-tasks-end', ended.id, tasksEndOf(ended))
   }
+
+  const waitForHost = ({id}: StoredSession) => schedule.add('live-host-gone', id, Date.now() + PATIENCE_MS)
+  function loseHost(session: StoredSession) {
+    if (!session.hostAwayAt) sessions.put({...session, hostAwayAt: shanghaiTime(), hostLost: true})
+    waitForHost(session)
+  }
+  schedule.handle('live-host-gone', (id) => {
+    const session = sessions.get(id)
+    if (session?.status === 'live' && !rooms.has(liveRoomName(id), session.hostUserId)) close(session)
+  })
+
+  const sessionIn = (room: string) => runningSessions().find(({id}) => liveRoomName(id) === room)
+  rooms.onEnter((room, userId) => {
+    const session = sessionIn(room)
+    if (!session) return
+    if (session.hostUserId === userId) return void (session.hostLost && hostIsBack(session))
+    visits.put({id: `${session.id} ${userId}`, sessionId: session.id, userId, watching: false})
+    const online = onlineCount(session)
+    if (online > session.peakOnlineCount) sessions.put({...session, peakOnlineCount: online})
+  })
+  rooms.onLeave((room, userId) => {
+    const session = sessionIn(room)
+    if (session?.hostUserId === userId) loseHost(session)
+  })
+  // Nobody is in a room of a server that has just started.
+  for (const session of runningSessions()) if (hasDevice(session.hostUserId)) loseHost(session)
 
   return {
     sessions,
@@ -128,26 +166,20 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
         playbackVolume: 1,
         playedMs: 0,
       })
+      waitForHost(session)
       return connect(user, session)
     },
 
     /** Also lets somebody back in who lost the connection. The host comes back to their own place. */
     enter(user: Account, id: string) {
       const session = running(id)
-      if (session.hostUserId === user.id) return resume(user, id)
-      visits.put({id: `${session.id} ${user.id}`, sessionId: session.id, userId: user.id, watching: true})
-      const peakOnlineCount = Math.max(session.peakOnlineCount, onlineCount(session))
-      return connect(user, sessions.put({...session, peakOnlineCount}))
-    },
-    leave(user: Account, id: string) {
-      const visit = visits.get(`${id} ${user.id}`)
-      if (visit) visits.put({...visit, watching: false})
+      return session.hostUserId === user.id ? resume(user, id) : connect(user, session)
     },
 
     resume,
     away(user: Account, id: string) {
       const session = ownRunning(user, id)
-      if (!session.hostAwayAt) sessions.put({...session, hostAwayAt: shanghaiTime()})
+      sessions.put({...session, hostAwayAt: session.hostAwayAt ?? shanghaiTime(), hostLost: false})
     },
     play(user: Account, id: string, change: PlaybackChange) {
       sessions.put(withPlayback(ownRunning(user, id), change))

@@ -11,6 +11,8 @@ const storedSessionSchema = liveSessionSchema
     /** How long inserted videos have played, and since when the present one does. */
     playedMs: z.number().default(0),
     playingSince: z.number().optional(),
+    /** Whether the host is away only because the connection was lost: to be there again is then enough. */
+    hostLost: z.boolean().optional(),
   })
 export type StoredSession = z.infer<typeof storedSessionSchema>
 

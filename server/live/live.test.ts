@@ -17,6 +17,7 @@ import {
   updateLivePlayback,
 } from '@/api/live'
 import {actAs, useLocalServer} from '@/server/test-device/app'
+import {enterRoom, until} from '@/server/test-device/sockets'
 
 useLocalServer()
 
@@ -32,7 +33,7 @@ test('a room belongs to its host, and nobody enters it after its end', async () 
   await actAs('demo2')
   expect((await fetchLiveSessions())[0]).toMatchObject({id, hostName: '赵建国'})
   const joined = await joinLiveSession(id)
-  expect(joined.session).toMatchObject({viewerCount: 1, hostAwayAt: expect.any(String)})
+  expect(joined.session).toMatchObject({hostAwayAt: expect.any(String)})
   expect(joined.token).not.toBe(token)
   for (const act of [
     resumeLiveSession(id),
@@ -44,8 +45,8 @@ test('a room belongs to its host, and nobody enters it after its end', async () 
     await expect(act).rejects.toMatchObject({status: 403})
   await sendLiveComment(id, ' 多少钱一斤？ ')
   await reportLiveSession(id, '骚扰辱骂')
+  await enterRoom(joined)
   await leaveLiveSession(id)
-  await reconnectLiveSession(id)
 
   await actAs('demo1')
   expect((await reconnectLiveSession(id)).session.hostAwayAt).toBeUndefined()
@@ -75,19 +76,59 @@ test('a room belongs to its host, and nobody enters it after its end', async () 
     await expect(enter(id)).rejects.toMatchObject({status: 409, message: '这场直播已经结束了。'})
 })
 
+test('who is in the room counts, and a room that its host has left ends by itself', async () => {
+  await actAs('demo1')
+  const access = await createLiveSession('院里的柿子红了')
+  const {id} = access.session
+  const host = await enterRoom(access)
+  await actAs('demo2')
+  const watcher = await enterRoom(await joinLiveSession(id))
+  await actAs('demo3')
+  // The app is closed before the room opens.
+  await joinLiveSession(id)
+  expect(await fetchLiveSession(id)).toMatchObject({
+    viewerCount: 1,
+    currentOnlineCount: 1,
+    peakOnlineCount: 1,
+  })
+  watcher?.socket.close()
+  await until(async () => (await fetchLiveSession(id)).viewerCount === 0)
+
+  const isAway = async () => Boolean((await fetchLiveSession(id)).hostAwayAt)
+  host?.socket.close()
+  await until(isAway)
+  await enterRoom(access)
+  await until(async () => !(await isAway()))
+  await actAs('demo1')
+  // Who has put the app away says so, and is away until it is in front again.
+  await markLiveHostAway(id)
+  await enterRoom(access)
+  expect(await isAway()).toBe(true)
+  await resumeLiveSession(id)
+
+  const last = await enterRoom(access)
+  last?.socket.close()
+  await until(isAway)
+  const {now} = Date
+  const later = jest.spyOn(Date, 'now').mockImplementation(() => now() + 11 * 60 * 1000)
+  await until(async () => (await fetchLiveSession(id)).status === 'ended')
+  later.mockRestore()
+})
+
 test('a gift is paid for, or not given', async () => {
   await actAs('demo3')
   const [{id = ''} = {}] = await fetchLiveSessions()
   const tractor = (await fetchGifts()).find(({code}) => code === 'tractor')
   const [leader] = await fetchGiftLeaderboard(id)
-  await purchaseKorviBeans('beans-980')
+  const {balance} = await fetchKorviBeans()
+  await purchaseKorviBeans('beans-300')
   // The second time asks for an answer that got lost.
   for (let time = 0; time < 2; time++) await sendGift(id, 'gift-tractor', 1, 'one press')
   await expect(sendGift(id, 'gift-tractor', 1, 'another press')).rejects.toMatchObject({
     status: 409,
     message: 'Korvi豆不够了，请先充值。',
   })
-  expect(await fetchKorviBeans()).toMatchObject({balance: 980 - (tractor?.beanPrice ?? 0)})
+  expect(await fetchKorviBeans()).toMatchObject({balance: balance + 300 - (tractor?.beanPrice ?? 0)})
   expect((await fetchRecentGiftEvents(id)).filter(({senderName}) => senderName === '王德厚')).toHaveLength(1)
   const board = await fetchGiftLeaderboard(id)
   expect(board[0]).toEqual(leader)

@@ -16,6 +16,8 @@ type Member = {
   socket: WebSocket
 }
 
+type Listener = (room: string, userId: string) => void
+
 /** Tell an app that it need not come back: the room is over, or the same person has entered anew. */
 const OVER = 4000
 const ELSEWHERE = 4001
@@ -37,7 +39,8 @@ export function createMediaRooms(
   const passes = createRoomPasses(records)
   const members = new Set<Member>()
   const relays = new Map<string, Promise<Relay<Member>>>()
-  const leaveListeners = new Set<(room: string, userId: string) => void>()
+  const enterListeners = new Set<Listener>()
+  const leaveListeners = new Set<Listener>()
 
   const inRoom = (room: string) => [...members].filter((member) => member.room === room)
   const send = ({socket}: Member, frame: object) => sendTo(socket, JSON.stringify(frame))
@@ -86,6 +89,15 @@ export function createMediaRooms(
     if (!inRoom(room).length) closeRelay(room)
   }
 
+  /** What goes wrong there must not take the server down with everybody who talks. */
+  function announce(listeners: Set<Listener>, {room, userId}: Member) {
+    try {
+      for (const listener of listeners) listener(room, userId)
+    } catch (error) {
+      console.error('[server] nobody heard who comes and goes', {room, userId, error})
+    }
+  }
+
   function hear(member: Member, text: string) {
     const {to, signal} = signalSchema.parse(JSON.parse(text))
     const {room, hostId} = member
@@ -111,6 +123,7 @@ export function createMediaRooms(
       members.add(member)
       greet(member)
       tellOthers(member, {type: 'joined', member: shown(member)})
+      announce(enterListeners, member)
       socket.on('message', (data) => {
         if (String(data) === SIGN_OF_LIFE) return
         try {
@@ -122,15 +135,17 @@ export function createMediaRooms(
       socket.on('close', () => {
         const wasHere = members.has(member)
         leave(member)
-        if (wasHere) for (const listener of leaveListeners) listener(room, userId)
+        if (wasHere) announce(leaveListeners, member)
       })
     }
   })
 
   return {
     has: (room: string, userId: string) => inRoom(room).some((member) => member.userId === userId),
+    /** Hears of everybody who comes, also of who comes back. */
+    onEnter: (listener: Listener) => void enterListeners.add(listener),
     /** Hears of everybody who goes or loses the connection. */
-    onLeave: (listener: (room: string, userId: string) => void) => void leaveListeners.add(listener),
+    onLeave: (listener: Listener) => void leaveListeners.add(listener),
     close(room: string) {
       for (const member of inRoom(room)) {
         members.delete(member)
