@@ -37,7 +37,7 @@ export function LiveReportScreen() {
       title="直播完成报告"
       backAccessibilityLabel="返回"
       topSpacing={12}
-      backgroundColor={isDark ? colors.background : '#F3F5F3'}
+      backgroundColor={isDark || !report.data ? colors.background : '#F3F5F3'}
       contentContainerStyle={styles.content}
     >
       <ListState
@@ -97,7 +97,10 @@ function Report({metrics, tasks}: {metrics: LiveMetrics; tasks: LiveTaskSummary}
       <SectionHeading icon={Radio} color={green} title="助力任务转化" subtitle="直播发放后的真实履约进度" />
       <View style={card}>
         <View style={styles.line}>
-          <DetailMetric value={`${total} 条`} label="本场任务" />
+          <View style={styles.fill}>
+            <Text style={[type(14), secondary]}>本场任务</Text>
+            <Text style={[styles.detail, {color: colors.text}]}>{`${total} 条`}</Text>
+          </View>
           <CheckCircle2 size={20} color={green} />
           <Text style={[type(15, '600'), {color: green}]}>{`${percentText(finishedShare)} 已完成`}</Text>
         </View>

@@ -186,7 +186,7 @@ function WholeRegion({isSeat}: {isSeat: boolean}) {
     <View style={[styles.row, styles.whole, {backgroundColor: colors.elevated}]}>
       <SymbolView name={isSeat ? 'building.2.fill' : 'map.fill'} size={22} tintColor={colors.secondaryText} />
       <Text style={[type(16, '600'), styles.words, {color: colors.text}]}>
-        {`${county?.countyName.replace(/县$/, '') ?? ''}${isSeat ? '县城城区' : '全县域'}`}
+        {`${county?.countyName ?? ''}${isSeat ? '县城城区' : '全县域'}`}
       </Text>
       <StatusPill label={isSeat ? '仅城区' : '最大范围'} />
     </View>
