@@ -18,8 +18,7 @@ const overAll = (values: (number | number[])[]) =>
 
 /** Nothing stands quite still. */
 const bobbing = overAll([256, 248, 256, 262, 256].map((y) => [256, y]))
-const breathing = (size = 100) =>
-  overAll([1, 1.035, 1, 0.98, 1].map((part) => [size * part, size * part]))
+const breathing = (size = 100) => overAll([1, 1.035, 1, 0.98, 1].map((part) => [size * part, size * part]))
 const tilting = (angle = 0) => overAll([0, 2.2, 0, -2, 0].map((by) => angle + by))
 
 function rice() {
@@ -37,10 +36,42 @@ function rice() {
     ])
   const ear = {Grain4: grains(0.25, rows(32, 5, -22)), Grain32: grains(0.66, rows(38, 11, -16, -43))}
   const loose = [
-    {name: 'Grain-95', start: 15, by: [-28, -95], ...grains(0.92, [[-24, 0], [22, 8]])},
-    {name: 'Grain-72', start: 19, by: [32, -103], ...grains(0.66, [[-34, 6], [34, 4]])},
-    {name: 'Grain-48', start: 23, by: [-36, -111], ...grains(0.4, [[-35, 6], [35, 6]])},
-    {name: 'Grain-22', start: 27, by: [40, -119], ...grains(0.14, [[-33, 6], [34, 6]])},
+    {
+      name: 'Grain-95',
+      start: 15,
+      by: [-28, -95],
+      ...grains(0.92, [
+        [-24, 0],
+        [22, 8],
+      ]),
+    },
+    {
+      name: 'Grain-72',
+      start: 19,
+      by: [32, -103],
+      ...grains(0.66, [
+        [-34, 6],
+        [34, 4],
+      ]),
+    },
+    {
+      name: 'Grain-48',
+      start: 23,
+      by: [-36, -111],
+      ...grains(0.4, [
+        [-35, 6],
+        [35, 6],
+      ]),
+    },
+    {
+      name: 'Grain-22',
+      start: 27,
+      by: [40, -119],
+      ...grains(0.14, [
+        [-33, 6],
+        [34, 6],
+      ]),
+    },
   ]
   return document(
     'gift-rice',
@@ -171,7 +202,14 @@ function pumpkin() {
       r: moving([20, -55], [34, 12], [42, 0]),
     }),
   ]
-  type Roll = {ind: number; from: number; x: [number, number]; y: [number, number]; angle: number; size: number}
+  type Roll = {
+    ind: number
+    from: number
+    x: [number, number]
+    y: [number, number]
+    angle: number
+    size: number
+  }
   function rolling(side: string, {ind, from, x, y, angle, size}: Roll) {
     const start = from + 1
     const end = [x[1], y[1]]
@@ -217,7 +255,11 @@ function strawHat() {
       [
         group('BrimShadow', [oval(310, 102), fill('#A87425')], {p: [0, 54]}),
         group('Brim', [oval(320, 112), line('#C08F35', 4), fill('#F0C766')], {p: [0, 40]}),
-        group('Crown', [shape([-88, 34], [-62, -92], [62, -92], [88, 34]), line('#C08F35', 6), fill('#F9DB88')]),
+        group('Crown', [
+          shape([-88, 34], [-62, -92], [62, -92], [88, 34]),
+          line('#C08F35', 6),
+          fill('#F9DB88'),
+        ]),
         group('Band', [box(178, 24, 6), fill('#D9503F')], {p: [0, 20]}),
         weave(-62, 64),
         weave(-28, 72),
@@ -280,7 +322,11 @@ function tractor() {
       [
         group('Exhaust', [box(16, 78, 4), fill('#8A939C')], {p: [82, -66]}),
         group('Cab', [shape([-112, -24], [-98, -128], [8, -128], [22, -24]), fill('#B92E25')]),
-        group('Window', [shape([-86, -34], [-78, -108], [-6, -108], [4, -34]), line('#7E1D17', 5), fill('#BFE6F2')]),
+        group('Window', [
+          shape([-86, -34], [-78, -108], [-6, -108], [4, -34]),
+          line('#7E1D17', 5),
+          fill('#BFE6F2'),
+        ]),
         group('Body', [box(230, 92, 16), fill('#E0443A')], {p: [6, 22]}),
         group('Hood', [box(82, 26, 8), fill('#F47A6E')], {p: [76, -12]}),
         wheel('RearWheel', 118, rear),

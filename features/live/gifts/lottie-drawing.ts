@@ -21,7 +21,8 @@ export function moving(...moments: Moment[]): Property {
   return {a: 1, k}
 }
 
-const rgb = (hex: string) => [1, 3, 5].map((at) => Number((parseInt(hex.slice(at, at + 2), 16) / 255).toFixed(3)))
+const rgb = (hex: string) =>
+  [1, 3, 5].map((at) => Number((parseInt(hex.slice(at, at + 2), 16) / 255).toFixed(3)))
 
 /** Fills and lines paint the outlines that stand before them in their group. */
 export const fill = (color: string) => ({ty: 'fl', c: still(rgb(color)), o: still(100), r: 1})

@@ -10,6 +10,8 @@ import {radii, type} from '@/shell/theme'
 type StageSheetProps = {
   title: string
   subtitle?: string
+  /** Stands beside the title. */
+  beside?: ReactNode
   closeLabel: string
   onClose: () => void
   /** Leads back to the page before this one. */
@@ -24,6 +26,7 @@ type StageSheetProps = {
 export function StageSheet({
   title,
   subtitle,
+  beside,
   closeLabel,
   onClose,
   back,
@@ -58,6 +61,7 @@ export function StageSheet({
             </Text>
             {!!subtitle && <Text style={[type(13), styles.subtitle]}>{subtitle}</Text>}
           </View>
+          {beside}
           <IconButton label={closeLabel} hitSlop={8} onPress={onClose}>
             <SymbolView name="xmark" size={20} tintColor="#FFFFFF" />
           </IconButton>

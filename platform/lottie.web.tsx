@@ -1,0 +1,20 @@
+import lottie from 'lottie-web/build/player/lottie_light'
+import {useEffect, useRef} from 'react'
+import {View} from 'react-native'
+import type {LottieProps} from './lottie'
+
+/** The player that the phone's package brings for browsers is fifteen times as large, and far slower. */
+export function Lottie({animation, size, loop = false}: LottieProps) {
+  const place = useRef<View>(null)
+  useEffect(() => {
+    const player = lottie.loadAnimation({
+      container: place.current as unknown as Element,
+      renderer: 'svg',
+      loop,
+      autoplay: true,
+      animationData: animation,
+    })
+    return () => player.destroy()
+  }, [animation, loop])
+  return <View ref={place} style={{width: size, height: size}} />
+}
