@@ -12,7 +12,8 @@ export function Lottie({animation, size, loop = false}: LottieProps) {
       renderer: 'svg',
       loop,
       autoplay: true,
-      animationData: animation,
+      // It rewrites what it is given, each part as often as the document names it.
+      animationData: JSON.parse(JSON.stringify(animation)),
     })
     return () => player.destroy()
   }, [animation, loop])
