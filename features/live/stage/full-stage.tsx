@@ -1,5 +1,6 @@
 import {router} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
+import {useState} from 'react'
 import {Keyboard, Pressable, StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {PlaybackOverlay} from '@/features/live/film/playback-overlay'
@@ -21,6 +22,9 @@ import {StagePicture} from './stage-picture'
 import {TitleBlock} from './title-block'
 import {ViewerRail} from './viewer-rail'
 
+/** Of one line with the host beneath it. */
+const TITLE_HEIGHT = 64
+
 type FullStageProps = Stage & {onMinimise: () => void}
 
 /** The room over the whole screen, from the picture up to the panels that lie over it. */
@@ -28,6 +32,9 @@ export function FullStage(stage: FullStageProps) {
   const {role, session, camera, media, film, awaySeconds, news, setPanel, onMinimise} = stage
   const {top, bottom} = useSafeAreaInsets()
   const isHost = role === 'host'
+  const [titleHeight, setTitleHeight] = useState(0)
+  // Two lines, or large letters, lift what stands above them.
+  const lift = Math.max(0, titleHeight - TITLE_HEIGHT)
   return (
     <View style={styles.stage}>
       <StatusBar style="light" />
@@ -52,6 +59,7 @@ export function FullStage(stage: FullStageProps) {
       <TitleBlock
         session={session}
         awaySeconds={awaySeconds}
+        onLayout={({nativeEvent}) => setTitleHeight(nativeEvent.layout.height)}
         style={[styles.title, {bottom: bottom + (isHost ? 82 : 18)}]}
       />
       {isHost ? (
@@ -65,7 +73,7 @@ export function FullStage(stage: FullStageProps) {
           />
         </View>
       ) : (
-        <View style={[styles.rail, {bottom: bottom + 130}]}>
+        <View style={[styles.rail, {bottom: bottom + 130 + lift}]}>
           <ViewerRail
             sessionId={session.id}
             title={session.title}
@@ -75,7 +83,7 @@ export function FullStage(stage: FullStageProps) {
           />
         </View>
       )}
-      <LiveComments role={role} comments={news.comments} send={news.send} />
+      <LiveComments role={role} lift={lift} comments={news.comments} send={news.send} />
       <GiftStage gifts={news.gifts} />
       <TaskParts {...stage} top={top} bottom={bottom} />
       <GiftParts {...stage} />

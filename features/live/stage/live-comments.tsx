@@ -14,6 +14,8 @@ import type {CommentEntry} from './use-live-news'
 
 type LiveCommentsProps = {
   role: LiveRole
+  /** How much higher than usual it stands. */
+  lift: number
   comments: CommentEntry[]
   send: (content: string) => Promise<void>
 }
@@ -26,7 +28,7 @@ const MOST_CHARACTERS = 200
 const ABOVE_KEYBOARD = 12
 
 /** The newest comments with the field to write one, above the room's lower edge and the keyboard. */
-export function LiveComments({role, comments, send}: LiveCommentsProps) {
+export function LiveComments({role, lift, comments, send}: LiveCommentsProps) {
   const {bottom} = useSafeAreaInsets()
   const sessionId = useLiveOverlay(({connection}) => connection?.session.id ?? '')
   const text = useDrafts((drafts) => drafts[sessionId] ?? '')
@@ -45,7 +47,7 @@ export function LiveComments({role, comments, send}: LiveCommentsProps) {
     },
   )
 
-  const height = bottom + (role === 'host' ? 164 : 88)
+  const height = bottom + lift + (role === 'host' ? 164 : 88)
   return (
     <KeyboardStickyView
       offset={{opened: height - ABOVE_KEYBOARD}}
@@ -113,7 +115,7 @@ const styles = StyleSheet.create({
   field: {
     flex: 1,
     minWidth: 0,
-    minHeight: 44,
+    minHeight: 40,
     fontSize: 16,
     color: '#FFFFFF',
     backgroundColor: 'rgba(0, 0, 0, 0.42)',
@@ -121,5 +123,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: 16,
     paddingVertical: 8,
   },
-  send: {minHeight: 44, minWidth: 68, paddingHorizontal: 14, borderRadius: radii.round},
+  send: {minHeight: 40, minWidth: 68, paddingHorizontal: 14, borderRadius: radii.round},
 })

@@ -1,10 +1,10 @@
-import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
+import {type StyleProp, StyleSheet, Text, View, type ViewProps, type ViewStyle} from 'react-native'
 import {formatDuration} from '@/api/schema/duration-text'
 import type {LiveSession} from '@/api/schema/live'
 import {type} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
 
-type TitleBlockProps = {
+type TitleBlockProps = Pick<ViewProps, 'onLayout'> & {
   session: LiveSession
   awaySeconds?: number
   isSmall?: boolean
@@ -12,10 +12,10 @@ type TitleBlockProps = {
 }
 
 /** What is shown, by whom, and whether they are there. */
-export function TitleBlock({session, awaySeconds, isSmall = false, style}: TitleBlockProps) {
+export function TitleBlock({session, awaySeconds, isSmall = false, style, onLayout}: TitleBlockProps) {
   const status = awaySeconds === undefined ? '正在直播' : `暂离中 · ${formatDuration(awaySeconds)}`
   return (
-    <View style={[styles.block, style]}>
+    <View onLayout={onLayout} style={[styles.block, style]}>
       <Text numberOfLines={2} style={[type(isSmall ? 13 : 17, '700'), styles.text]}>
         {session.title}
       </Text>
