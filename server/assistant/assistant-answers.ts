@@ -30,7 +30,7 @@ const SKILL_KM = 5
 const AROUND_KM = 12
 const PRICE = /多少钱|价格|价钱|行情|工钱|费用|收费|报价|报酬/
 const WANTS_WORK =
-  /附近.*[活事干]|小活|[找接干做想].*活|有(?:什么|啥|没有|哪些).*(?:活|任务|合约)|推荐.*(?:活|任务|合约)|(?:活|任务|合约)(?:吗|么|呢)/
+  /附近.*[活事干]|小活|[找接干做想].*活|有(?:什么|啥|没有|哪些).*(?:活|任务|合约)|推荐.*(?:活|任务|合约)|(?:活|任务|合约)(?:吗|么|呢)|能[干做].{0,2}(?:什么|啥)|(?:什么|啥)能[干做]的/
 
 const townNames = regionTree.towns.flatMap(({name}) => [name, name.replace(/[镇乡]$/, '')])
 const villageNames = regionTree.towns.flatMap(({villages}) => villages.map(({name}) => name))
