@@ -52,6 +52,8 @@ export async function openRelay(server: string) {
     const far = connect(Number(new URL(server).port), '127.0.0.1')
     const connection = {near, far, isDead: isSilent, losesAnswer: false}
     connections.add(connection)
+    // Nobody sends on what a browser no longer wants: it would fill a slow line.
+    near.once('close', () => connection.isDead || far.destroy())
     for (const way of ['up', 'down'] as const)
       carry(connection, way).catch(() => {
         // Whoever is cut off leaves the other end alone, as a lost signal does.

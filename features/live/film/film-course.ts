@@ -25,16 +25,18 @@ const isAtEnd = ({duration}: Player, time: number) => duration > 0 && time >= du
 
 /** A film that is less than this away from the host's is left alone. */
 const MOST_SECONDS_APART = 4
+/** How many seconds a good line needs to fetch another place of a film. */
+const USUAL_WAIT = 0.5
 /** How long a player may take to begin. */
 const PATIENCE_MS = 1000
 
 /**
  * Keeps a viewer's player where the host's is. Call the answer often: whatever stops the player, a call or a thin line,
  * it finds its place again. A player needs a while to fetch another place, and the host goes on meanwhile. So it jumps
- * ahead by as long as that took last, at first by as long as the film took to load.
+ * ahead by as long as that took last.
  */
-export function followHost(player: Player, loadSeconds: number) {
-  let wait = Math.min(loadSeconds, MOST_SECONDS_APART)
+export function followHost(player: Player) {
+  let wait = USUAL_WAIT
   let wasPlaying: boolean | undefined
   let jump: {to: number; at: number; startedAt: number} | undefined
 

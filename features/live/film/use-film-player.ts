@@ -1,6 +1,6 @@
 import type {VideoPlayer} from 'expo-video'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {AppState} from 'react-native'
+import {AppState, Platform} from 'react-native'
 import type {LiveSession} from '@/api/schema/live'
 import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
 import {courseOf, type FilmCourse, followHost, leadViewers} from './film-course'
@@ -32,7 +32,6 @@ export function useFilmPlayer({session, isHost, isPlaying, volume, onCourse}: Fi
   const [loaded, setLoaded] = useState<string>()
   /** Where the host's film was last, also when it has to be loaded anew. */
   const place = useRef({url, seconds: 0})
-  const loadingSince = useRef(0)
   const follow = useRef<ReturnType<typeof followHost>>(undefined)
   const lead = useRef<ReturnType<typeof leadViewers>>(undefined)
 
@@ -53,15 +52,13 @@ export function useFilmPlayer({session, isHost, isPlaying, volume, onCourse}: Fi
     (ready) => {
       if (!uri) return
       setLoaded(uri)
-      if (isHost) ready.currentTime = place.current.seconds
-      else follow.current = followHost(ready, (Date.now() - loadingSince.current) / 1000)
+      if (isHost && place.current.seconds) ready.currentTime = place.current.seconds
     },
   )
   const isReady = uri !== undefined && loaded === uri
 
   const begin = useEffectEvent(() => {
-    loadingSince.current = Date.now()
-    follow.current = undefined
+    follow.current = !isHost && uri ? followHost(player) : undefined
     lead.current = isHost && uri ? leadViewers(player) : undefined
     if (place.current.url !== url) place.current = {url, seconds: session.playbackPositionSeconds}
     if (!uri) player.pause()
@@ -71,7 +68,9 @@ export function useFilmPlayer({session, isHost, isPlaying, volume, onCourse}: Fi
   const look = useEffectEvent((seconds: number) => {
     // A phone stops its films in the background, and a call or a spoken message stops all others.
     const isAllowed = AppState.currentState !== 'background' && !player.muted
-    if (isAllowed) follow.current?.(courseOf(session), seconds)
+    // While it is empty, a phone's player forgets the place that it is told.
+    const isEmpty = Platform.OS !== 'web' && !isReady && player.status === 'idle'
+    if (isAllowed && !isEmpty) follow.current?.(courseOf(session), seconds)
     if (!lead.current) return
     // Between two views a browser knows no place.
     if (isReady && player.duration) place.current.seconds = seconds
