@@ -60,7 +60,7 @@ afterEach(() => jest.useRealTimers())
 test.each([
   ['a good line', 8, 1, 0.97],
   ['a line that just carries the film', 1.05, 5, 0.85],
-  ['a line that is too thin for it', 0.8, 5, 0.6],
+  ['a line that is too thin for it', 0.64, 5, 0.45],
 ])('who comes in the middle over %s sees what the host shows', (_name, line, most, least) => {
   const {apart, plays} = watch(line, 120, (second) => 100 + second)
   expect(Math.max(...apart)).toBeLessThanOrEqual(most)
