@@ -23,8 +23,12 @@ type DemoRoom = {
   /** How many neighbours have come by, and how many are there now. */
   viewers: number
   online?: number
+  /** What its host shows, in a loop. */
+  film?: string
   /** How often a video was shown, and for how many seconds in all. */
   videos?: [number, number]
+  /** The video that it shows now, over and over. */
+  inserted?: {url: string; title: string; seconds: number}
   /** "name：words", oldest first. */
   comments: string[]
   gifts: [name: string, code: string, quantity?: number][]
@@ -146,6 +150,7 @@ const rooms: DemoRoom[] = [
     startedAgo: 24,
     viewers: 8,
     online: 6,
+    film: 'host-peppers.webm',
     comments: [
       '李秀兰：有没有不太辣的，给孩子炒肉',
       '曹红霞：东边这两垄是甜椒',
@@ -167,6 +172,8 @@ const rooms: DemoRoom[] = [
     startedAgo: 47,
     viewers: 15,
     online: 11,
+    film: 'host-walnuts.webm',
+    inserted: {url: '/media/films/film-to-market.mp4', title: '从梯田到集市', seconds: 36},
     videos: [1, 64],
     comments: [
       '马福顺：这是我家后山的核桃',
@@ -224,12 +231,17 @@ export function seedLive(server: Server) {
       id,
       hostUserId,
       title: room.title,
+      film: room.film,
       status: length === undefined ? 'live' : 'ended',
       startedAt: minutesAgo(startedAgo),
       endedAt: length === undefined ? undefined : minutesAgo(endedAgo),
       peakOnlineCount: Math.max(online, Math.round(viewers * 0.8)),
       playbackInsertCount: inserts,
-      playbackPlaying: false,
+      playbackUrl: room.inserted?.url,
+      playbackTitle: room.inserted?.title,
+      playbackPlaying: Boolean(room.inserted),
+      playbackStartedAt: room.inserted && minutesAgo(startedAgo),
+      repeatsAfterSeconds: room.inserted?.seconds,
       playbackPositionSeconds: 0,
       playbackVolume: 1,
       playedMs: seconds * 1000,

@@ -16,6 +16,7 @@ import type {Foundation} from '@/server/server'
 import {shanghaiTime} from '@/api/schema/times'
 import {
   openLiveSessions,
+  playbackStartOf,
   playedMsOf,
   type StoredSession,
   tasksEndOf,
@@ -87,7 +88,7 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
       playbackUrl: session.playbackUrl,
       playbackTitle: session.playbackTitle,
       playbackPlaying: session.playbackPlaying,
-      playbackStartedAt: session.playbackStartedAt,
+      playbackStartedAt: playbackStartOf(session),
       playbackPositionSeconds: session.playbackPositionSeconds,
       playbackVolume: session.playbackVolume,
     }
@@ -131,6 +132,7 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
     const session = sessionIn(room)
     if (!session) return
     if (session.hostUserId === userId) return void (session.hostLost && hostIsBack(session))
+    if (session.film) rooms.play(room, session.film)
     visits.put({id: `${session.id} ${userId}`, sessionId: session.id, userId, watching: false})
     const online = onlineCount(session)
     if (online > session.peakOnlineCount) sessions.put({...session, peakOnlineCount: online})

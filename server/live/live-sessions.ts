@@ -13,6 +13,10 @@ const storedSessionSchema = liveSessionSchema
     playingSince: z.number().optional(),
     /** Whether the host is away only because the connection was lost: to be there again is then enough. */
     hostLost: z.boolean().optional(),
+    /** What a neighbour of the demo shows who has no device. */
+    film: z.string().optional(),
+    /** How long the inserted video is, where nobody starts it anew when it is over. */
+    repeatsAfterSeconds: z.number().optional(),
   })
 export type StoredSession = z.infer<typeof storedSessionSchema>
 
@@ -23,6 +27,13 @@ export const tasksEndOf = ({endedAt}: StoredSession) => (endedAt ? Date.parse(en
 
 export const playedMsOf = ({playedMs, playingSince}: StoredSession) =>
   playedMs + (playingSince ? Date.now() - playingSince : 0)
+
+/** When the inserted video began, or began anew. */
+export function playbackStartOf({playbackStartedAt, repeatsAfterSeconds}: StoredSession) {
+  if (!playbackStartedAt || !repeatsAfterSeconds) return playbackStartedAt
+  const [begun, length] = [Date.parse(playbackStartedAt), repeatsAfterSeconds * 1000]
+  return shanghaiTime(begun + Math.floor((Date.now() - begun) / length) * length)
+}
 
 export const withoutVideo = (session: StoredSession): StoredSession => ({
   ...session,

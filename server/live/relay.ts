@@ -185,6 +185,18 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
         })
         .catch(report)
     },
+    /** Shows a film of the demo in place of a host who never comes. */
+    async play(film: string) {
+      const {createPlayedHost} = await import('./played-host')
+      const begin = await createPlayedHost(
+        film,
+        (packet) => spread(CAMERA, packet),
+        () => watchers().length > 0,
+      )
+      askHost = begin
+      show({...nothing, camera: true})
+      if (watchers().length) begin()
+    },
     leave(member: M) {
       disconnect(member.id)
       if (member.publishes) show(nothing)

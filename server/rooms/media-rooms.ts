@@ -142,6 +142,12 @@ export function createMediaRooms(
 
   return {
     has: (room: string, userId: string) => inRoom(room).some((member) => member.userId === userId),
+    /** Shows a film of the demo in place of a host who never comes. */
+    play(room: string, film: string) {
+      if (relays.has(room)) return
+      relays.set(room, openRelay())
+      tellRelay(room, (relay) => relay.play(film))
+    },
     /** Hears of everybody who comes, also of who comes back. */
     onEnter: (listener: Listener) => void enterListeners.add(listener),
     /** Hears of everybody who goes or loses the connection. */

@@ -6,7 +6,8 @@ import {Buffer} from 'node:buffer'
 import {execFileSync} from 'node:child_process'
 import {mkdir, readFile, writeFile} from 'node:fs/promises'
 import {chromium} from '@playwright/test'
-import {at, circle, path, radial, random} from '../../../assets/drawings/kit.mjs'
+import {at, circle, path, radial, random, svg} from '../../../assets/drawings/kit.mjs'
+import {liveHosts} from './live-hosts.mjs'
 import {times} from './scenery.mjs'
 import {sheep} from './things.mjs'
 
@@ -114,6 +115,17 @@ const films = {
     still: true,
     over: drifting(30, spark, {speed: 60, up: true}),
   },
+  // Shown in a live room, beside its host.
+  'film-to-market': {
+    width: 480,
+    height: 320,
+    seconds: 36,
+    ground: ['scene-sunrise-hills', 'scene-millet-terraces', 'scene-tricycle-sacks', 'scene-market-day'],
+    over: drifting(10, petal, {speed: 30, sway: 40}),
+    track: 'city-sunshine',
+    bitrate: 120e3,
+  },
+  ...liveHosts,
 }
 
 const words = process.argv.slice(2)
@@ -137,18 +149,24 @@ for (const [name, film] of Object.entries(films)) {
   if (words.length && !words.some((word) => name.includes(word))) continue
   const {width, height, seconds, ground, over, track} = film
   const read = (file) => readFile(new URL(file, import.meta.url), 'base64')
-  const picture = await read(`../pictures/${ground}.jpg`)
+  const pictures = await Promise.all(
+    [ground]
+      .flat()
+      .map(async (each) =>
+        each.startsWith('<svg')
+          ? `svg+xml,${encodeURIComponent(each)}`
+          : `jpeg;base64,${await read(`../pictures/${each}.jpg`)}`,
+      ),
+  )
   const music = track && (await read(`../../../assets/audio/activity-music/${track}.m4a`))
-  const frames = Array.from(
-    {length: Math.round(RATE * seconds)},
-    (_, frame) =>
-      `<svg xmlns="http://www.w3.org/2000/svg" width="${width}" height="${height}">${over(frame / RATE, film)}</svg>`,
+  const frames = Array.from({length: Math.round(RATE * seconds)}, (_, frame) =>
+    svg(width, height, over(frame / RATE, film)),
   )
   const files = await page.evaluate(encode, {
     ...film,
     library: '/mediabunny.mjs',
     over: undefined,
-    picture,
+    pictures,
     music,
     frames,
     rate: RATE,
@@ -161,7 +179,20 @@ for (const [name, film] of Object.entries(films)) {
 await browser.close()
 
 /** Runs in the page. */
-async function encode({library, width, height, rate, seconds, picture, music, still, frames, tune}) {
+async function encode({
+  bitrate = 450e3,
+  library,
+  width,
+  height,
+  rate,
+  seconds,
+  pictures,
+  music,
+  still,
+  streamed,
+  frames,
+  tune,
+}) {
   const {AudioBufferSource, BufferTarget, CanvasSource, Mp4OutputFormat, Output, WebMOutputFormat} =
     await import(library)
 
@@ -237,15 +268,23 @@ async function encode({library, width, height, rate, seconds, picture, music, st
   const seen = (output) => {
     const canvas = new OffscreenCanvas(width, height)
     const brush = canvas.getContext('2d')
-    const source = new CanvasSource(canvas, {codec: 'avc', bitrate: 450e3, keyFrameInterval: 4})
+    // Whoever comes into a live room in the middle waits for the next whole picture.
+    const source = new CanvasSource(
+      canvas,
+      streamed
+        ? {codec: 'vp8', bitrate: 380e3, keyFrameInterval: 1}
+        : {codec: 'avc', bitrate, keyFrameInterval: 4},
+    )
     output.addVideoTrack(source, {frameRate: rate})
     return async () => {
-      const back = await load(`data:image/jpeg;base64,${picture}`)
-      const zoom = still ? 1 : 1.1
-      const high = height * zoom
-      const wide = back.naturalWidth * (high / back.naturalHeight)
+      const backs = await Promise.all(pictures.map((each) => load(`data:image/${each}`)))
       for (const [index, frame] of frames.entries()) {
-        const pan = still ? 0.5 : 0.3 + (index / frames.length) * 0.3
+        const at = (index / frames.length) * backs.length
+        const back = backs[Math.floor(at)]
+        const shape = back.naturalWidth / back.naturalHeight
+        const high = height * Math.max(1, width / height / shape) * (still ? 1 : 1.1)
+        const wide = high * shape
+        const pan = still ? 0.5 : 0.3 + (at % 1) * 0.3
         brush.drawImage(back, -(wide - width) * pan, -(high - height) / 2, wide, high)
         brush.drawImage(await load(`data:image/svg+xml,${encodeURIComponent(frame)}`), 0, 0)
         await source.add(index / rate, 1 / rate)
@@ -254,6 +293,7 @@ async function encode({library, width, height, rate, seconds, picture, music, st
       source.close()
     }
   }
+  if (streamed) return {webm: await write(new WebMOutputFormat(), [seen])}
   const mp4 = await write(new Mp4OutputFormat({fastStart: 'in-memory'}), sound ? [seen, heard] : [seen])
   return {
     mp4,
