@@ -61,9 +61,11 @@ export function LiveTaskListScreen() {
             <RefreshControl refreshing={refreshing} onRefresh={refresh} progressViewOffset={barHeight} />
           }
           ListHeaderComponent={
-            <Text style={[type(15), styles.count, {color: colors.secondaryText}]}>
-              {`本场已生成 ${tasks.length} 条任务`}
-            </Text>
+            query.data && (
+              <Text style={[type(15), styles.count, {color: colors.secondaryText}]}>
+                {`本场已生成 ${tasks.length} 条任务`}
+              </Text>
+            )
           }
           renderItem={({item, index}) => <TaskRow task={item} position={index + 1} />}
           ListEmptyComponent={

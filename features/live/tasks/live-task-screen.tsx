@@ -190,7 +190,7 @@ function ClaimSection({sessionId, summary, onClose}: SectionProps & {summary?: L
 function rewardText(amounts: number[]) {
   if (!amounts.length) return '等待发放'
   const [least, most] = [Math.min(...amounts), Math.max(...amounts)].map((amount) => yuanText(amount * 100))
-  return least === most ? `每条 ¥${least}` : `每条 ¥${least}–${most}`
+  return least === most ? `每条 ¥${least}` : `每条 ¥${least}~${most}`
 }
 
 const styles = StyleSheet.create({

@@ -8,6 +8,7 @@ import {Button} from '@/shell/button'
 import {Chips} from '@/shell/chips'
 import {showDialog} from '@/shell/dialog'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {ListState} from '@/shell/list-state'
 import {selectionHaptic} from '@/shell/selection-haptic'
 import {StatusPill} from '@/shell/status-pill'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
@@ -118,7 +119,8 @@ type RegionChoiceProps = {byVillage: boolean; codes: string[]; onChange: (codes:
 function RegionChoice({byVillage, codes, onChange}: RegionChoiceProps) {
   const {colors, scheme} = useAppTheme()
   const {fill} = taskColors[scheme]
-  const {data: county} = useQuery(countyRegionsQuery)
+  const query = useQuery(countyRegionsQuery)
+  const county = query.data
   const [townCode, setTownCode] = useState<string>()
   const towns = county?.towns.filter(({code}) => code !== county.countySeatCode) ?? []
   const town = towns.find(({code}) => code === townCode) ?? towns[0]
@@ -129,6 +131,7 @@ function RegionChoice({byVillage, codes, onChange}: RegionChoiceProps) {
     else if (codes.length < MAX_TARGET_REGIONS) onChange([...codes, code])
   }
 
+  if (!county) return <ListState query={query} failed={{title: '乡镇没有加载出来'}} />
   return (
     <View style={styles.regions}>
       {byVillage && (
