@@ -32,9 +32,9 @@ test.each<[string, Answer[], number, number]>([
     60_000,
     80,
   ],
-])('%s', async (_name, heard, expected, tolerance) => {
+])('%s', (_name, heard, expected, tolerance) => {
   jest.resetModules()
-  const {learnServerTime, serverNow} = await import('./server-clock')
+  const {learnServerTime, serverNow} = jest.requireActual<typeof import('./server-clock')>('./server-clock')
   for (const {written, asked, answered} of heard)
     learnServerTime(new Date(written).toUTCString(), asked, answered)
   expect(Math.abs(serverNow() - Date.now() - expected)).toBeLessThanOrEqual(tolerance)
