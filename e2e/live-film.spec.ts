@@ -1,0 +1,67 @@
+import path from 'node:path'
+import type {Page} from '@playwright/test'
+import {expect, test} from './app'
+import {atRest, tap} from './page'
+
+const FILM = path.join(__dirname, 'two-minutes.mp4')
+const SECONDS = 120
+
+/** The film beside the pictures of the camera, which have no address. */
+const film = (page: Page) =>
+  page.evaluate(() => {
+    const shown = [...document.querySelectorAll('video')].find(({currentSrc}) =>
+      currentSrc.includes('/media/'),
+    )
+    return shown && {place: shown.currentTime, isPlaying: !shown.paused && shown.readyState > 2}
+  })
+
+/** Two films are never asked in the same moment, and a viewer may be some seconds off. */
+async function expectInStep(host: Page, viewer: Page) {
+  await expect(async () => {
+    const [there, here] = await Promise.all([film(host), film(viewer)])
+    expect(here?.isPlaying).toBe(there?.isPlaying)
+    expect(Math.abs(here!.place - there!.place)).toBeLessThan(5)
+  }).toPass()
+}
+
+const showControls = (host: Page) => host.getByRole('button', {name: /轻点显示控制$/}).tap()
+
+test('two viewers see the film that the host inserts, stops and leads elsewhere', async ({open, server}) => {
+  const host = await open('/live/create', 'demo1')
+  await host.getByLabel('直播标题').fill('看果园')
+  await tap(host, '开始直播')
+  const chooser = host.waitForEvent('filechooser')
+  await tap(host, '播放素材')
+  await (await chooser).setFiles(FILM)
+  await expect.poll(async () => (await film(host))?.isPlaying).toBe(true)
+
+  const sessions: {id: string; title: string}[] = await (await server.as('demo2')).get('/live/sessions')
+  const room = `/live/${sessions.find(({title}) => title === '看果园')!.id}`
+  const early = await open(room, 'demo2')
+  await expectInStep(host, early)
+
+  await showControls(host)
+  const {x, y, width, height} = await atRest(host.getByLabel(/^播放进度/))
+  await host.touchscreen.tap(x + width / 2, y + height / 2)
+  await expect.poll(async () => (await film(host))!.place).toBeGreaterThan(SECONDS / 2 - 5)
+  const late = await open(room, 'demo3')
+  for (const viewer of [early, late]) await expectInStep(host, viewer)
+
+  await showControls(host)
+  await tap(host, '暂停插播视频')
+  for (const viewer of [early, late]) await expectInStep(host, viewer)
+  expect((await film(early))?.isPlaying).toBe(false)
+
+  // In the small window it goes on where it is.
+  await showControls(host)
+  await tap(host, '继续播放插播视频', '最小化直播间')
+  await expect(host.getByRole('button', {name: '恢复直播间'})).toBeVisible()
+  for (const viewer of [early, late]) await expectInStep(host, viewer)
+  expect((await film(host))!.place).toBeGreaterThan(SECONDS / 2 - 5)
+
+  await tap(host, '恢复直播间')
+  await showControls(host)
+  await tap(host, '关闭插播视频')
+  for (const page of [host, early, late]) await expect.poll(() => film(page)).toBeUndefined()
+  await expect(host.getByRole('button', {name: '播放素材'})).toBeVisible()
+})
