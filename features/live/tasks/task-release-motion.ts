@@ -68,9 +68,9 @@ function radiiOf({width, height}: Ring, layer: Size) {
 }
 
 /** Offsets are from the middle of the layer, where everything is drawn. */
-function styleOf(opacity: number, x: number, y: number, scaleX: number, scaleY = scaleX) {
+function styleOf(opacity: number, x: number, y: number, scale: number) {
   'worklet'
-  return {opacity, transform: [{translateX: x}, {translateY: y}, {scaleX}, {scaleY}]}
+  return {opacity, transform: [{translateX: x}, {translateY: y}, {scale}]}
 }
 
 export function cardStyle({ring, angle, appears, leaves, isFeatured}: CardPlace, now: number, layer: Size) {
@@ -134,13 +134,14 @@ export function lastCardStyle(now: number, layer: Size) {
   const scale = grown + (landed - grown) * leaving
   const flatness = landing.height / (LAST_CARD_HEIGHT * landed)
   return {
-    ...styleOf(
+    opacity:
       along(shown, [0, 0.12, 0.48, 1], [0, 0.08, 0.62, 1]) * along(now, [0.8, 1.035, RUN_END], [1, 1, 0]),
-      travelled * (layer.width / 2 - landing.right - landing.width / 2),
-      12 * (1 - shown) + travelled * (landing.middle - layer.height / 2 - 10),
-      scale * along(shown, [0, 0.48, 1], [0.66, 0.78, 1]),
-      scale * (1 + (flatness - 1) * leaving),
-    ),
+    transform: [
+      {translateX: travelled * (layer.width / 2 - landing.right - landing.width / 2)},
+      {translateY: 12 * (1 - shown) + travelled * (landing.middle - layer.height / 2 - 10)},
+      {scaleX: scale * along(shown, [0, 0.48, 1], [0.66, 0.78, 1])},
+      {scaleY: scale * (1 + (flatness - 1) * leaving)},
+    ],
     borderRadius: along(shown, [0, 0.55, 1], [150, 88, 26]),
   }
 }
