@@ -7,6 +7,7 @@ import {releaseLiveTasks} from '@/api/live-tasks'
 import {liveTaskSummaryQuery} from '@/api/queries/live'
 import type {LiveTaskSummary} from '@/api/schema/live-task'
 import {yuanText} from '@/api/schema/settlement'
+import {sendOnce} from '@/api/send-once'
 import {submitLiveTaskRoute} from '@/features/work/submit-live-task-route'
 import {successBuzz} from '@/platform/haptics'
 import {Button} from '@/shell/button'
@@ -120,7 +121,9 @@ type SectionProps = {sessionId: string; onClose: () => void}
 function ReleaseSection({sessionId, onClose}: SectionProps) {
   const {scheme} = useAppTheme()
   const release = useAction('发放失败', async () => {
-    const {released} = await releaseLiveTasks(sessionId)
+    const {released} = await sendOnce(`live-round ${sessionId}`, undefined, (_, key) =>
+      releaseLiveTasks(sessionId, undefined, key),
+    )
     void changed('liveTask')
     if (!released) return showDialog('暂无可发任务', '任务池为空，请等待用户认领任务包。')
     successBuzz()
