@@ -45,7 +45,8 @@ export function LandHomeScreen() {
     router.setParams({focusParcelId: undefined, addParcel: undefined, villageUpdated: undefined})
   }
   useFocusEffect(() => {
-    if (hydrated && isAsked) doAsAsked()
+    // On a new phone the land comes from the server first.
+    if (hydrated && (homeVillage || wasAsked) && isAsked) doAsAsked()
   })
 
   if (hydrated && !storageError && homeVillage)
