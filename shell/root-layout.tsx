@@ -90,12 +90,17 @@ const GlobalCallOverlay = inItsTime(
 
 /** What lies above every screen of somebody who is signed in, the last one on top. Signing in needs none of it. */
 const AboveScreens = () => (
-  <Suspense fallback={null}>
-    <GlobalLiveOverlay />
-    <UserBubbleStyleSync />
-    <GlobalCallListener />
-    <GlobalCallOverlay />
-  </Suspense>
+  <>
+    {/* Who opened a live room by a link waits for nothing else. */}
+    <Suspense fallback={null}>
+      <GlobalLiveOverlay />
+    </Suspense>
+    <Suspense fallback={null}>
+      <UserBubbleStyleSync />
+      <GlobalCallListener />
+      <GlobalCallOverlay />
+    </Suspense>
+  </>
 )
 
 const navigationTheme = (isDark: boolean, colors: ThemePalette) => ({
