@@ -1,5 +1,6 @@
 import type {Page} from '@playwright/test'
 import {type Account, expect, test} from './app'
+import {expectMoving} from './page'
 
 type Fixtures = Parameters<Parameters<typeof test>[2]>[0]
 type Stage = Pick<Fixtures, 'open' | 'server'>
@@ -32,19 +33,6 @@ async function expectTalking(one: Page, other: Page) {
   await one.getByRole('button', {name: '麦克风已开'}).click()
   await expect(other.getByText('对方已关闭麦克风')).toBeVisible()
 }
-
-/** Waits until a page shows so many pictures of a call, all of them moving. */
-const expectMoving = (page: Page, count: number) =>
-  expect.poll(() => movingPictures(page), {timeout: 40000}).toBe(count)
-
-const movingPictures = (page: Page) =>
-  page.evaluate(async () => {
-    const videos = [...document.querySelectorAll('video')].filter(({srcObject}) => srcObject)
-    const frames = () => videos.map((video) => video.getVideoPlaybackQuality().totalVideoFrames)
-    const before = frames()
-    await new Promise((resolve) => setTimeout(resolve, 1500))
-    return frames().filter((count, index) => count > (before[index] ?? 0)).length
-  })
 
 test('two neighbours see each other, go on using the app, and find the call in their conversation', async ({
   open,

@@ -130,3 +130,16 @@ export async function say(page: Page, text: string) {
   await writeIn(page, text)
   await visible(page.getByRole('button', {name: '发送', exact: true})).tap()
 }
+
+/** Waits until a page shows so many pictures of a room, all of them moving. */
+export const expectMoving = (page: Page, count: number) =>
+  expect.poll(() => movingPictures(page), {timeout: 40000}).toBe(count)
+
+const movingPictures = (page: Page) =>
+  page.evaluate(async () => {
+    const videos = [...document.querySelectorAll('video')].filter(({srcObject}) => srcObject)
+    const frames = () => videos.map((video) => video.getVideoPlaybackQuality().totalVideoFrames)
+    const before = frames()
+    await new Promise((resolve) => setTimeout(resolve, 1500))
+    return frames().filter((count, index) => count > (before[index] ?? 0)).length
+  })

@@ -1,10 +1,13 @@
 import {type ReactNode, useState} from 'react'
-import {Modal, type ModalProps, Platform} from 'react-native'
+import {Modal, type ModalProps, Platform, type ViewStyle} from 'react-native'
 import {useBackToCloseWindow} from '@/platform/back'
 import {GestureRoot} from '@/platform/gesture-root'
 
 /** For what asks or tells: a browser gives the keyboard to a window only when its animation has ended. */
 export const promptly = Platform.OS === 'web' ? 'none' : 'fade'
+
+/** For what takes the keyboard when a window opens. A browser's own ring pays no heed to a width. */
+export const noFocusRing = {outlineStyle: 'none'} as unknown as ViewStyle
 
 type WindowProps = Pick<ModalProps, 'aria-label' | 'animationType' | 'onShow'> & {
   open: boolean

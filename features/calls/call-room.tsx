@@ -17,6 +17,7 @@ import {tellHangup} from './hang-up'
 import {startCallRingtone, stopCallRingtone, useHangupSound} from './call-sounds'
 import {MiniCall} from './mini-call'
 import {useCallMedia} from './use-call-media'
+import {useLasting} from './use-lasting'
 
 type CallRoomProps = {call: CallSession; peerName: string; avatarUrl?: string}
 
@@ -142,22 +143,6 @@ function useCallCourse(
     leave(tellHangup(id))
   }
   return {isAnswered, hangUp}
-}
-
-const LOST_MS = 2000
-
-/** Whether something has been so for a while: somebody who has just hung up is not lost. */
-function useLasting(isSo: boolean) {
-  const [lasts, setLasts] = useState(false)
-  useEffect(() => {
-    if (!isSo) return
-    const timer = setTimeout(() => setLasts(true), LOST_MS)
-    return () => {
-      clearTimeout(timer)
-      setLasts(false)
-    }
-  }, [isSo])
-  return lasts
 }
 
 function useStatusText(isAnswered: boolean) {

@@ -1,5 +1,5 @@
 import {useEffect} from 'react'
-import {StyleSheet, Text, View, type ViewStyle} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {subscribeToMessages} from '@/api/realtime'
 import {beforeSignOut} from '@/api/session'
 import {hearOfMessage, refreshConversations} from '@/features/messages/conversations/hear-of-message'
@@ -7,7 +7,7 @@ import {useMessages} from '@/features/messages/conversations/messages-store'
 import {Button} from '@/shell/button'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
-import {promptly, Window} from '@/shell/window'
+import {noFocusRing, promptly, Window} from '@/shell/window'
 import {answerCall, checkPrompt, hearOfCall, hidePrompt, presentCall, useIncomingCall} from './incoming-call'
 import {ensurePushRegistration, onIncomingCallPush, unregisterPush} from './push-registration'
 
@@ -103,9 +103,6 @@ function IncomingCallDialog({callerName, avatarUrl, video, answer}: IncomingCall
     </View>
   )
 }
-
-/** A browser's own ring pays no heed to a width. */
-const noFocusRing = {outlineStyle: 'none'} as unknown as ViewStyle
 
 const styles = StyleSheet.create({
   shade: {

@@ -9,6 +9,8 @@ type LiveOverlay = {
   connection?: LiveConnection
   role?: LiveRole
   minimized: boolean
+  /** The session whose room can be seen. */
+  shownId?: string
   open: (connection: LiveConnection, role: LiveRole) => void
   minimize: () => void
   restore: () => void

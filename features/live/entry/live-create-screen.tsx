@@ -4,7 +4,6 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {createLiveSession, endLiveSession} from '@/api/live'
 import {untilAnswered} from '@/api/until-answered'
 import {useCallOverlay} from '@/features/calls/call-overlay'
-import {useLiveOverlay} from '@/features/live/live-overlay'
 import {loadLiveRoom} from '@/features/live/load-live-room'
 import {mayFilm} from '@/platform/camera'
 import {successBuzz} from '@/platform/haptics'
@@ -16,6 +15,7 @@ import {pageColumn} from '@/shell/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useGoBack} from '@/shell/use-go-back'
+import {useOpenRoom} from './use-open-room'
 
 const TITLE_LIMIT = 60
 
@@ -24,6 +24,7 @@ export function LiveCreateScreen() {
   const {colors, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const goBack = useGoBack()
+  const openRoom = useOpenRoom()
   const [title, setTitle] = useState('')
   const isGone = useRef(false)
   useEffect(() => {
@@ -46,8 +47,7 @@ export function LiveCreateScreen() {
       const connection = await createLiveSession(title.trim())
       // Whoever has left meanwhile wants no room, and neighbours would wait in it for nobody.
       if (isGone.current) return untilAnswered(() => endLiveSession(connection.session.id), {})
-      useLiveOverlay.getState().open(connection, 'host')
-      goBack()
+      openRoom(connection, 'host')
       successBuzz()
     },
   )

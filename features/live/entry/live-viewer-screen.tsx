@@ -11,6 +11,7 @@ import {loadLiveRoom} from '@/features/live/load-live-room'
 import {type} from '@/shell/theme'
 import {TextButton} from '@/shell/text-button'
 import {useGoBack} from '@/shell/use-go-back'
+import {useOpenRoom} from './use-open-room'
 
 type Entry = {connection: LiveConnection; role: LiveRole}
 
@@ -29,12 +30,10 @@ async function enter(id: string, forceHost: boolean): Promise<Entry> {
 export function LiveViewerScreen({forceHost = false}: {forceHost?: boolean}) {
   const {id} = useLocalSearchParams<{id: string}>()
   const [failure, setFailure] = useState<string>()
-  const goBack = useGoBack('/(tabs)')
+  const goBack = useGoBack()
 
-  const show = useEffectEvent(({connection, role}: Entry) => {
-    useLiveOverlay.getState().open(connection, role)
-    goBack()
-  })
+  const openRoom = useOpenRoom()
+  const show = useEffectEvent(({connection, role}: Entry) => openRoom(connection, role))
   useEffect(() => {
     let isCurrent = true
     enter(id, forceHost).then(

@@ -1,7 +1,7 @@
 import {router} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
 import {useState} from 'react'
-import {Keyboard, Pressable, StyleSheet, View} from 'react-native'
+import {Keyboard, Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {PlaybackOverlay} from '@/features/live/film/playback-overlay'
 import {GiftLeaderboard} from '@/features/live/gifts/gift-leaderboard'
@@ -15,6 +15,7 @@ import {CappedText} from '@/shell/capped-text'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, type} from '@/shell/theme'
+import {noFocusRing} from '@/shell/window'
 import {HostControls} from './host-controls'
 import {LiveComments} from './live-comments'
 import type {Stage} from './live-stage'
@@ -22,8 +23,8 @@ import {StagePicture} from './stage-picture'
 import {TitleBlock} from './title-block'
 import {ViewerRail} from './viewer-rail'
 
-/** Of one line with the host beneath it. */
-const TITLE_HEIGHT = 64
+/** With some space above it. */
+const COMPOSER_HEIGHT = 58
 
 type FullStageProps = Stage & {onMinimise: () => void}
 
@@ -33,10 +34,12 @@ export function FullStage(stage: FullStageProps) {
   const {top, bottom} = useSafeAreaInsets()
   const isHost = role === 'host'
   const [titleHeight, setTitleHeight] = useState(0)
-  // Two lines, or large letters, lift what stands above them.
-  const lift = Math.max(0, titleHeight - TITLE_HEIGHT)
+  const titleBottom = bottom + (isHost ? 82 : 18)
+  // Long titles and large letters push up what lies above them.
+  const commentsBottom = Math.max(bottom + (isHost ? 164 : 88), titleBottom + titleHeight + 10)
   return (
-    <View style={styles.stage}>
+    // Takes the keyboard in place of the button that leaves.
+    <View tabIndex={-1} style={styles.stage}>
       <StatusBar style="light" />
       <StagePicture
         session={session}
@@ -56,11 +59,12 @@ export function FullStage(stage: FullStageProps) {
       {session.playbackUrl && <PlaybackOverlay film={film} />}
       <View style={styles.shade} />
       <TopBar {...stage} />
+      <Notice {...stage} />
       <TitleBlock
         session={session}
         awaySeconds={awaySeconds}
         onLayout={({nativeEvent}) => setTitleHeight(nativeEvent.layout.height)}
-        style={[styles.title, {bottom: bottom + (isHost ? 82 : 18)}]}
+        style={[styles.title, {bottom: titleBottom}]}
       />
       {isHost ? (
         <View style={[styles.controls, {paddingBottom: Math.max(bottom, 18)}]}>
@@ -73,7 +77,7 @@ export function FullStage(stage: FullStageProps) {
           />
         </View>
       ) : (
-        <View style={[styles.rail, {bottom: bottom + 130 + lift}]}>
+        <View style={[styles.rail, {bottom: commentsBottom + COMPOSER_HEIGHT}]}>
           <ViewerRail
             sessionId={session.id}
             title={session.title}
@@ -83,7 +87,7 @@ export function FullStage(stage: FullStageProps) {
           />
         </View>
       )}
-      <LiveComments role={role} lift={lift} comments={news.comments} send={news.send} />
+      <LiveComments bottom={commentsBottom} role={role} comments={news.comments} send={news.send} />
       <GiftStage gifts={news.gifts} />
       <TaskParts {...stage} top={top} bottom={bottom} />
       <GiftParts {...stage} />
@@ -116,6 +120,16 @@ function TopBar({role, viewerCount, isLeaving, leave}: FullStageProps) {
         <SymbolView name="xmark" size={20} tintColor="#FFFFFF" />
       </IconButton>
     </View>
+  )
+}
+
+function Notice({isCutOff, isHostLost}: FullStageProps) {
+  const {top} = useSafeAreaInsets()
+  if (!isCutOff && !isHostLost) return null
+  return (
+    <Text accessibilityLiveRegion="polite" style={[styles.notice, {top: top + 66}]}>
+      {isCutOff ? '网络不稳定，正在重新连接…' : '主播网络不稳定，正在重新连接…'}
+    </Text>
   )
 }
 
@@ -156,7 +170,18 @@ function GiftParts({session, panel, setPanel, onMinimise}: FullStageProps) {
 }
 
 const styles = StyleSheet.create({
-  stage: {flex: 1, backgroundColor: '#080808', overflow: 'hidden'},
+  stage: {flex: 1, backgroundColor: '#080808', overflow: 'hidden', ...noFocusRing},
+  notice: {
+    ...type(14, '500'),
+    position: 'absolute',
+    alignSelf: 'center',
+    paddingHorizontal: 14,
+    paddingVertical: 6,
+    borderRadius: radii.control,
+    overflow: 'hidden',
+    color: '#FFFFFF',
+    backgroundColor: 'rgba(0, 0, 0, 0.6)',
+  },
   shade: {...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.14)', pointerEvents: 'none'},
   top: {
     position: 'absolute',

@@ -1,6 +1,5 @@
 import {useRef} from 'react'
 import {ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
-import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {create} from 'zustand'
 import {onAccountChange} from '@/api/session'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
@@ -14,8 +13,8 @@ import type {CommentEntry} from './use-live-news'
 
 type LiveCommentsProps = {
   role: LiveRole
-  /** How much higher than usual it stands. */
-  lift: number
+  /** How far above the screen's lower edge they end. */
+  bottom: number
   comments: CommentEntry[]
   send: (content: string) => Promise<void>
 }
@@ -28,8 +27,7 @@ const MOST_CHARACTERS = 200
 const ABOVE_KEYBOARD = 12
 
 /** The newest comments with the field to write one, above the room's lower edge and the keyboard. */
-export function LiveComments({role, lift, comments, send}: LiveCommentsProps) {
-  const {bottom} = useSafeAreaInsets()
+export function LiveComments({role, bottom, comments, send}: LiveCommentsProps) {
   const sessionId = useLiveOverlay(({connection}) => connection?.session.id ?? '')
   const text = useDrafts((drafts) => drafts[sessionId] ?? '')
   const write = (text: string) => useDrafts.setState({[sessionId]: text})
@@ -47,12 +45,11 @@ export function LiveComments({role, lift, comments, send}: LiveCommentsProps) {
     },
   )
 
-  const height = bottom + lift + (role === 'host' ? 164 : 88)
   return (
     <KeyboardStickyView
-      offset={{opened: height - ABOVE_KEYBOARD}}
+      offset={{opened: bottom - ABOVE_KEYBOARD}}
       pointerEvents="box-none"
-      style={[styles.layer, {bottom: height}]}
+      style={[styles.layer, {bottom}]}
     >
       <ScrollView
         ref={list}

@@ -5,6 +5,7 @@ import {liveTaskSummaryQuery} from '@/api/queries/live'
 import type {LiveConnection} from '@/api/schema/live'
 import {useCallOverlay} from '@/features/calls/call-overlay'
 import {useOnAir} from '@/features/calls/on-air'
+import {useLasting} from '@/features/calls/use-lasting'
 import {useInsertedFilm} from '@/features/live/film/use-inserted-film'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
 import {useTaskReleases} from '@/features/live/tasks/use-task-releases'
@@ -40,6 +41,7 @@ export function LiveStage(props: LiveStageProps) {
         animationType={promptly}
         open={!isSmall}
         onClose={panel ? () => setPanel(undefined) : minimize}
+        onShow={() => useLiveOverlay.setState({shownId: stage.session.id})}
         aria-label={`直播间：${stage.session.title}`}
       >
         <FullStage {...stage} onMinimise={minimize} />
@@ -91,14 +93,19 @@ function useStage({connection: atFirst, role}: LiveStageProps) {
     // Who ends it is led on to the report.
     if (isOver && !isLeaving) useLiveOverlay.getState().close()
   }, [isOver, isLeaving])
+  const isCutOff = useLasting(state === 'reconnecting' || state === 'disconnected')
+  const isHostLost = useLasting(members.some(({isLocal, isReachable}) => !isLocal && !isReachable) && !isHost)
   const awaySeconds = useAwaySeconds(session.hostAwayAt)
   useOnAirMark(isHost)
+  useEffect(() => () => useLiveOverlay.setState({shownId: undefined}), [])
   return {
     role,
     session,
-    state,
     camera: members.find(({isLocal, camera}) => isLocal === isHost && camera)?.camera,
-    viewerCount: Math.max(session.viewerCount, members.length - 1),
+    // The server's relay goes by the host's name.
+    viewerCount: Math.max(session.viewerCount, new Set(members.map(({identity}) => identity)).size - 1),
+    isCutOff,
+    isHostLost,
     awaySeconds,
     isInCall,
     isSmall,

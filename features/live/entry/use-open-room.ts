@@ -1,0 +1,23 @@
+import {useEffect, useEffectEvent, useState} from 'react'
+import type {LiveConnection} from '@/api/schema/live'
+import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
+import {useGoBack} from '@/shell/use-go-back'
+
+/** Opens a room above every screen. This one makes way when the room can be seen, so that nothing flashes up between. */
+export function useOpenRoom() {
+  const [id, setId] = useState<string>()
+  const isInTheWay = useLiveOverlay(
+    ({shownId, minimized, connection}) => id !== undefined && (shownId === id || minimized || !connection),
+  )
+  const goBack = useGoBack()
+  const makeWay = useEffectEvent(goBack)
+  useEffect(() => {
+    // The page beneath is drawn only when the room is on the screen: it can take a second.
+    if (isInTheWay) requestAnimationFrame(() => setTimeout(makeWay))
+  }, [isInTheWay])
+
+  return (connection: LiveConnection, role: LiveRole) => {
+    useLiveOverlay.getState().open(connection, role)
+    setId(connection.session.id)
+  }
+}
