@@ -1,14 +1,15 @@
 import {useLocalSearchParams} from 'expo-router'
-import {StyleSheet, Text, TextInput, View} from 'react-native'
+import {StyleSheet, Text} from 'react-native'
 import {changed} from '@/api/changed'
 import {submitLiveTask} from '@/api/live-tasks'
 import {yuanText} from '@/api/schema/settlement'
 import {readTime, shanghaiTime} from '@/api/schema/times'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
+import {Field} from '@/shell/field'
 import {GlassScreen} from '@/shell/glass-screen'
 import {pageColumn} from '@/shell/page-column'
-import {radii, type, typography, useAppTheme} from '@/shell/theme'
+import {type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useOpenTab} from '@/shell/use-open-tab'
 import {taskColors} from './task-colors'
@@ -41,26 +42,21 @@ export function LiveTaskSubmitScreen() {
       <Text style={[type(16, '600'), {color: taskColors[scheme].ink}]}>
         {`奖励 ¥${yuanText((Number(reward) || 0) * 100)}${deadlineText(expiresAt)}`}
       </Text>
-      <View>
-        <TextInput
-          multiline
-          accessibilityLabel="完成情况"
-          editable={!submission.busy}
-          maxLength={LONGEST_ANSWER}
-          value={answer}
-          onChangeText={change}
-          placeholder="填写你的参与过程、完成结果或相关说明"
-          placeholderTextColor={colors.secondaryText}
-          style={[
-            typography.bodyLarge,
-            styles.answer,
-            {color: colors.text, backgroundColor: colors.elevated, borderColor: colors.separator},
-          ]}
-        />
-        <Text style={[type(13), styles.count, {color: colors.secondaryText}]}>
-          {`${answer.length}/${LONGEST_ANSWER}`}
-        </Text>
-      </View>
+      <Field
+        multiline
+        label="完成情况"
+        editable={!submission.busy}
+        maxLength={LONGEST_ANSWER}
+        value={answer}
+        change={change}
+        placeholder="填写你的参与过程、完成结果或相关说明"
+        action={
+          <Text
+            style={[type(13), {color: colors.secondaryText}]}
+          >{`${answer.length}/${LONGEST_ANSWER}`}</Text>
+        }
+        style={styles.answer}
+      />
       <Button
         label={submission.busy ? '提交中…' : '提交审核'}
         fill={taskColors[scheme].fill}
@@ -80,12 +76,5 @@ function deadlineText(expiresAt: string) {
 
 const styles = StyleSheet.create({
   content: {...pageColumn, paddingHorizontal: 16, gap: 14},
-  answer: {
-    minHeight: 170,
-    borderWidth: 1,
-    borderRadius: radii.control,
-    padding: 16,
-    textAlignVertical: 'top',
-  },
-  count: {alignSelf: 'flex-end', marginTop: 6, fontVariant: ['tabular-nums']},
+  answer: {...typography.bodyLarge, minHeight: 170},
 })
