@@ -4,11 +4,14 @@ import {mkdtempSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
 import {type BrowserContextOptions, type Page, test as base} from '@playwright/test'
+import {enlargeLetters} from './large-type'
 import {openRelay} from './relay'
 
 const PASSWORD = 'ruvelo123'
 export type Account = 'demo1' | 'demo2' | 'demo3'
 type PaymentMode = 'mock' | 'offline'
+/** With a `fontScale` the letters are larger by that factor, as on many phones here. */
+type OpenOptions = BrowserContextOptions & {fontScale?: number}
 
 /** A local server of the test's own, which can be pulled away and brought back. */
 class LocalServer {
@@ -110,7 +113,7 @@ export type Server = LocalServer
 
 type Fixtures = {
   /** Opens the app as one more person, signed in when an account is named. */
-  open: (address: string, account?: Account, options?: BrowserContextOptions) => Promise<Page>
+  open: (address: string, account?: Account, options?: OpenOptions) => Promise<Page>
   /** A way to the server that can go bad, for those who are opened with `{baseURL: relay.origin}`. */
   relay: Awaited<ReturnType<typeof openRelay>>
 }
@@ -134,9 +137,10 @@ export const test = base.extend<Fixtures, {server: LocalServer; paymentMode: Pay
   },
   open: async ({browser, contextOptions, server}, use) => {
     const contexts: {close: () => Promise<void>}[] = []
-    await use(async (address, account, options) => {
+    await use(async (address, account, {fontScale, ...options} = {}) => {
       const context = await browser.newContext({...contextOptions, baseURL: server.origin, ...options})
       contexts.push(context)
+      if (fontScale) await context.addInitScript(enlargeLetters, fontScale)
       const tokens = account && (await server.as(account))
       if (tokens)
         await context.addInitScript(({accessToken, refreshToken}) => {

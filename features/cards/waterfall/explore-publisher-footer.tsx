@@ -2,6 +2,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import {ListPicture} from '@/features/cards/cover/list-picture'
 import {usePublicProfile} from '@/api/queries/use-public-profile'
 import {useAppTheme} from '@/shell/theme'
+import {useLargeType} from '@/shell/use-large-type'
 import {UserAvatar} from '@/shell/user-avatar'
 import {type ExploreCardItem, formatExploreLocation} from './explore-card-item'
 import {HEART_SIZE, LikeButton} from './like-button'
@@ -69,6 +70,7 @@ type PublisherLineProps = Pick<ExplorePublisherFooterProps, 'task' | 'compact' |
 
 function PublisherLine({task, compact = false, overlay, children}: PublisherLineProps) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   const {publisherId, ability} = task
   const profile = usePublicProfile(publisherId)
   const name = ability?.name ?? (profile?.nickname || '发布者')
@@ -85,7 +87,7 @@ function PublisherLine({task, compact = false, overlay, children}: PublisherLine
         <UserAvatar label={name} size={size} />
       )}
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={[styles.name, {fontSize, color: colors.text}]}>
+        <Text numberOfLines={isLarge ? 2 : 1} style={[styles.name, {fontSize, color: colors.text}]}>
           {name}
         </Text>
         <Text numberOfLines={1} style={{fontSize, color: colors.secondaryText}}>

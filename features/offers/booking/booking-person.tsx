@@ -3,6 +3,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {usePublicProfile} from '@/api/queries/use-public-profile'
 import {ChevronRight} from '@/shell/icons/glyphs'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
+import {useLargeType} from '@/shell/use-large-type'
 import {UserAvatar} from '@/shell/user-avatar'
 
 type BookingPersonProps = {
@@ -16,6 +17,7 @@ type BookingPersonProps = {
 export function BookingPerson({part, userId, isMe = false}: BookingPersonProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
+  const isLarge = useLargeType()
   const person = usePublicProfile(userId)
   const name = person?.nickname || part
   return (
@@ -28,7 +30,7 @@ export function BookingPerson({part, userId, isMe = false}: BookingPersonProps) 
       <Text style={[type(16), {color: colors.secondaryText}]}>{part}</Text>
       <View style={styles.person}>
         <UserAvatar uri={person?.avatarUrl} label={name} size={32} />
-        <Text numberOfLines={1} style={[type(16, '600'), styles.name, {color: colors.text}]}>
+        <Text numberOfLines={isLarge ? 2 : 1} style={[type(16, '600'), styles.name, {color: colors.text}]}>
           {isMe ? `${name}（我）` : name}
         </Text>
         <ChevronRight size={16} color={colors.tertiaryText} />

@@ -39,8 +39,9 @@ const styles = StyleSheet.create({
   card: {aspectRatio: 2.05, borderRadius: 16, overflow: 'hidden'},
   marker: {position: 'absolute', bottom: '50%', alignSelf: 'center', alignItems: 'center', paddingBottom: 4},
   pill: {
-    width: 56,
-    height: 28,
+    minWidth: 56,
+    minHeight: 28,
+    paddingHorizontal: 8,
     borderRadius: 14,
     alignItems: 'center',
     justifyContent: 'center',

@@ -5,6 +5,7 @@ import type {AbilityComment} from '@/api/schema/ability-comment'
 import {dateAndTime, replyAge} from '@/api/schema/times'
 import {TextButton} from '@/shell/text-button'
 import {semanticColors, type, typography, useAppTheme} from '@/shell/theme'
+import {useLargeType} from '@/shell/use-large-type'
 import {UserAvatar} from '@/shell/user-avatar'
 import {type AbilityCommentThread, abilityReplyPrefix} from './comment-threads'
 
@@ -142,10 +143,11 @@ function Avatar({name, uri, size}: {name: string; uri?: string | null; size: num
 
 function Name({comment}: {comment: AbilityComment}) {
   const {colors, scheme} = useAppTheme()
+  const isLarge = useLargeType()
   const accent = semanticColors.content
   return (
     <View style={styles.name}>
-      <Text numberOfLines={1} style={[type(16, '600'), styles.nameText, {color: colors.text}]}>
+      <Text numberOfLines={isLarge ? 2 : 1} style={[type(16, '600'), styles.nameText, {color: colors.text}]}>
         {comment.name}
       </Text>
       {comment.publisher && (

@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {radii, type, useAppTheme} from '@/shell/theme'
+import {useLargeType} from '@/shell/use-large-type'
 
 /** One block of a booking's page. */
 export function BookingCard({title, children}: {title?: string; children: ReactNode}) {
@@ -19,10 +20,11 @@ export function BookingCard({title, children}: {title?: string; children: ReactN
 
 export function DetailRow({label, value}: {label: string; value: string}) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, isLarge && styles.wrapping]}>
       <Text style={[type(16), {color: colors.secondaryText}]}>{label}</Text>
-      <Text selectable style={[type(16), styles.value, {color: colors.text}]}>
+      <Text selectable style={[type(16), styles.value, isLarge && styles.ownLine, {color: colors.text}]}>
         {value}
       </Text>
     </View>
@@ -33,5 +35,8 @@ const styles = StyleSheet.create({
   card: {padding: 18, borderWidth: StyleSheet.hairlineWidth, borderRadius: radii.card},
   title: {marginBottom: 6},
   row: {flexDirection: 'row', gap: 16, paddingVertical: 8},
+  wrapping: {flexWrap: 'wrap', rowGap: 0},
+  // A long number would press its label into a column of single letters.
+  ownLine: {flexBasis: 'auto'},
   value: {flex: 1, textAlign: 'right', fontVariant: ['tabular-nums']},
 })

@@ -249,7 +249,7 @@ const styles = StyleSheet.create({
   fill: {flex: 1},
   page: {...pageColumn, flex: 1},
   preview: {flex: 1, minHeight: 120, paddingHorizontal: 4},
-  steps: {flexDirection: 'row', justifyContent: 'center', gap: 4},
+  steps: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 4},
   step: {minHeight: 44, paddingHorizontal: 12},
   panel: {flexGrow: 0, flexShrink: 1, flexBasis: 264, minHeight: 130},
   panelContent: {gap: 10, paddingHorizontal: SIDE, paddingTop: 4},
