@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {tap, tapCalmly, visible} from './page'
+import {middleOf, tap, tapCalmly, visible} from './page'
 
 test('recharging, withdrawing and buying beans count once, whatever answers get lost', async ({
   open,
@@ -47,8 +47,14 @@ test('recharging, withdrawing and buying beans count once, whatever answers get 
   await visible(page.getByRole('button', {name: /^购买 60 Korvi豆/})).tap()
   await expect(page.getByText('60 Korvi豆已到账')).toBeVisible({timeout: 40000})
   await expect(page.getByText(String(beansBefore.balance + 60), {exact: true})).toBeVisible()
+  // Who taps 好 twice buys nothing more, though it lay on another package.
+  const place = await middleOf(page.getByRole('button', {name: '好'}))
+  await page.touchscreen.tap(...place)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await page.waitForTimeout(700)
+  await page.touchscreen.tap(...place)
+  await page.waitForTimeout(700)
   expect((await other.get('/korvi-beans')).totalPurchased).toBe(beansBefore.totalPurchased + 60)
-  await tap(page, '好')
 
   await page.goto('/settings')
   await tap(page, '退出登录')

@@ -1,6 +1,6 @@
 import {DAY_MS, shanghaiDay} from '@/api/schema/times'
 import {expect, test} from './app'
-import {tap, tapCalmly, visible} from './page'
+import {agree, tap, tapCalmly, visible} from './page'
 
 test.use({paymentMode: 'offline'})
 
@@ -24,7 +24,7 @@ test('neighbours settle a booking between themselves, and call another one off',
   await expect(provider.getByText('已确认线下收款')).toBeVisible()
 
   // What the customer was still asked about is over. The refusal is told, and the page catches up.
-  await customer.getByRole('dialog').getByRole('button', {name: '取消订单'}).click()
+  await agree(customer, '取消订单')
   await expect(customer.getByRole('dialog', {name: '操作未完成'})).toBeVisible()
   await tap(customer, '好')
   await tapCalmly(customer, '确认服务完成', '确认完成')
@@ -32,7 +32,7 @@ test('neighbours settle a booking between themselves, and call another one off',
 
   await provider.goto(`/ability-bookings/${canceled.id}`)
   await tap(provider, '取消订单')
-  await provider.getByRole('dialog').getByRole('button', {name: '取消订单'}).click()
+  await agree(provider, '取消订单')
   await expect(provider.getByLabel(state('已取消'))).toBeVisible()
   await expect(provider.getByRole('button', {name: '接受预约'})).toHaveCount(0)
   await customer.goto('/abilities')

@@ -118,6 +118,14 @@ export async function tapCalmly(page: Page, ...names: string[]) {
   }
 }
 
+/** Says yes to a question once it can have been read. */
+export async function agree(page: Page, name: string) {
+  const answer = page.getByRole('dialog').getByRole('button', {name})
+  await answer.waitFor()
+  await page.waitForTimeout(700)
+  await answer.tap()
+}
+
 /** Begins a message in the chat that is open. */
 export async function writeIn(page: Page, text: string) {
   await visible(page.getByRole('button', {name: /发消息或按住说话/})).tap()

@@ -1,6 +1,7 @@
 import {DAY_MS, shanghaiDay} from '@/api/schema/times'
 import type {Page} from '@playwright/test'
 import {expect, type Server, test} from './app'
+import {agree} from './page'
 
 const PHOTO = 'server/demo/pictures/portrait-01.jpg'
 const PROBLEM = '外机没有拆下来清洗，响声还在，希望退一部分。'
@@ -20,10 +21,10 @@ async function ask(page: Page, amount?: string) {
   await page.getByRole('button', {name: '关闭', exact: true}).click()
 }
 
-async function agree(page: Page, amount: string) {
+async function giveBack(page: Page, amount: string) {
   await page.getByRole('button', {name: '同意退款'}).click()
-  const question = page.getByRole('dialog').filter({hasText: `同意退款 ¥${amount}`})
-  await question.getByRole('button', {name: '同意退款'}).click()
+  await expect(page.getByRole('dialog', {name: `同意退款 ¥${amount}`})).toBeVisible()
+  await agree(page, '同意退款')
   await expect(page.getByText('退款已完成').last()).toBeVisible()
 }
 
@@ -66,14 +67,14 @@ test('a customer gets a part of the money back, and the rest later', async ({ope
   const photo = answering.getByRole('dialog').locator('img')
   await expect.poll(() => photo.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(0)
   await answering.getByRole('button', {name: '关闭', exact: true}).click()
-  await agree(answering, '30.00')
+  await giveBack(answering, '30.00')
 
   await asking.reload()
   await expect(asking.getByText('已部分退款').first()).toBeVisible()
   await expect(asking.getByLabel('退款进度：退款已完成')).toBeVisible()
   await ask(asking)
   await answering.reload()
-  await agree(answering, '70.00')
+  await giveBack(answering, '70.00')
   await asking.reload()
   await expect(asking.getByText('已退款').first()).toBeVisible()
   await expect(asking.getByRole('button', {name: '申请退款', exact: true})).toBeHidden()

@@ -1,5 +1,6 @@
 import {askFirst} from './ask-first'
 import {showDialog} from './dialog'
+import {noteTouch} from './last-touch'
 
 jest.mock('./dialog', () => ({showDialog: jest.fn()}))
 afterEach(() => jest.useRealTimers())
@@ -18,4 +19,32 @@ test('on a slow phone, too, nobody agrees before the question could be read', ()
   jest.advanceTimersByTime(700)
   asked()[2]?.[1]?.onPress?.()
   expect(take).toHaveBeenCalledTimes(1)
+})
+
+test('a slow second tap agrees to nothing, though the answer has come up under the finger', () => {
+  jest.useFakeTimers()
+  const take = jest.fn()
+  const touch = (pageX: number, pageY: number) =>
+    noteTouch({nativeEvent: {changedTouches: [{pageX, pageY}]}} as Parameters<typeof noteTouch>[0])
+  const agree = () => jest.mocked(showDialog).mock.lastCall![2]?.[1]?.onPress?.()
+  const ask = () => {
+    touch(250, 380)
+    askFirst({title: '确认支付？', message: '183 元', yes: '确认支付'}, take)
+    jest.mocked(showDialog).mock.lastCall![3]?.()
+    jest.advanceTimersByTime(1500)
+  }
+  ask()
+  touch(255, 384)
+  agree()
+  expect(take).not.toHaveBeenCalled()
+  // Who has read it gets through, there as well.
+  jest.advanceTimersByTime(2000)
+  touch(255, 384)
+  agree()
+  expect(take).toHaveBeenCalledTimes(1)
+
+  ask()
+  touch(250, 480)
+  agree()
+  expect(take).toHaveBeenCalledTimes(2)
 })

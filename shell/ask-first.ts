@@ -1,22 +1,34 @@
 import {showDialog} from './dialog'
 import type {DialogButton} from './dialog-card'
+import {isRepeated, lastTouch} from './last-touch'
 import {DOUBLE_TAP_MS} from './use-action'
 
-export type Question = {title: string; message: string; yes: string}
+export type Question = {title: string; message: string; yes: string; destructive?: boolean}
 
 /**
  * Asks before a step that can't be taken back. Who taps everything twice has not read the question yet, so it stays
- * until there was time for that.
+ * until there was time for that. Where the answer came up under the finger, that takes longer.
  */
-export function askFirst(question: Question, take: () => void) {
-  let askedAt = Date.now()
-  const buttons: DialogButton[] = [
-    {text: '返回', style: 'cancel'},
-    {
-      text: question.yes,
-      onPress: () => (Date.now() - askedAt < DOUBLE_TAP_MS ? askFirst(question, take) : take()),
-    },
-  ]
-  // A slow phone needs a while until the question can be read.
-  showDialog(question.title, question.message, buttons, () => (askedAt = Date.now()))
+export function askFirst({title, message, yes, destructive}: Question, take: () => void) {
+  const calledBy = lastTouch()
+  let firstShownAt: number | undefined
+
+  function ask() {
+    let shownAt = Date.now()
+    const isTooEarly = () => Date.now() - shownAt < DOUBLE_TAP_MS || isRepeated(calledBy, firstShownAt)
+    const buttons: DialogButton[] = [
+      {text: '返回', style: 'cancel'},
+      {
+        text: yes,
+        style: destructive ? 'destructive' : undefined,
+        onPress: () => (isTooEarly() ? ask() : take()),
+      },
+    ]
+    // A slow phone needs a while until the question can be read.
+    showDialog(title, message, buttons, () => {
+      shownAt = Date.now()
+      firstShownAt ??= shownAt
+    })
+  }
+  ask()
 }

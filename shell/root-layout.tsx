@@ -13,6 +13,7 @@ import {GestureRoot} from '@/platform/gesture-root'
 import {KeyboardProvider} from '@/platform/keyboard'
 import {DialogHost} from './dialog'
 import {inItsTime} from './in-its-time'
+import {noteTouch} from './last-touch'
 import {ProgressHost} from './progress'
 import {lockAtStart, useAppLock} from '@/shell/start/app-lock'
 import {ErrorScreen} from '@/shell/start/error-screen'
@@ -52,7 +53,7 @@ export function RootLayout() {
 
   if (!initialized) return <StartupScreen />
   return (
-    <GestureRoot>
+    <GestureRoot onTouchStart={noteTouch}>
       <KeyboardProvider>
         <QueryClientProvider client={queryClient}>
           <ThemeProvider value={navigationTheme(isDark, colors)}>

@@ -4,7 +4,7 @@ import {bookingChanged} from '@/api/queries/bookings'
 import type {AbilityBooking} from '@/api/schema/booking'
 import {type BookingStep, isPaid} from '@/api/schema/booking-steps'
 import {askFirst, type Question} from '@/shell/ask-first'
-import {showDialog, tellFailure} from '@/shell/dialog'
+import {tellFailure} from '@/shell/dialog'
 import {useAction} from '@/shell/use-action'
 
 export const stepLabels: Record<BookingStep, string> = {
@@ -48,12 +48,8 @@ export function useBookingStep(failed = '操作未完成') {
     else void run(booking, step)
   }
 
-  function cancel(booking: AbilityBooking, {title, message, yes} = cancelQuestion(booking)) {
-    showDialog(title, message, [
-      {text: '返回', style: 'cancel'},
-      {text: yes, style: 'destructive', onPress: () => void run(booking, 'cancel')},
-    ])
-  }
+  const cancel = (booking: AbilityBooking, question = cancelQuestion(booking)) =>
+    askFirst({...question, destructive: true}, () => void run(booking, 'cancel'))
 
   return {busy, take, cancel}
 }

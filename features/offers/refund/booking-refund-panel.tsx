@@ -12,6 +12,7 @@ import {sendOnce} from '@/api/send-once'
 import {useAuth} from '@/api/session'
 import {AbilitySheet} from '@/shell/ability-sheet'
 import {BookingCard} from './booking-card'
+import {askFirst} from '@/shell/ask-first'
 import {Button} from '@/shell/button'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {radii, useAppTheme} from '@/shell/theme'
@@ -109,11 +110,8 @@ export function BookingRefundPanel(props: BookingRefundPanelProps) {
 
   function takeStep(step: RefundStep, asked: RefundRecord) {
     if (step !== 'approve' && step !== 'received') return show({form: {kind: step, refund: asked}})
-    const {title, message, yes} = questions[step](asked.amount, booking.paymentStatus === 'paid')
-    showDialog(title, message, [
-      {text: '返回', style: 'cancel'},
-      {text: yes, onPress: () => void reply.run(step, asked)},
-    ])
+    const question = questions[step](asked.amount, booking.paymentStatus === 'paid')
+    askFirst(question, () => void reply.run(step, asked))
   }
 
   function leave(go: () => void) {

@@ -74,7 +74,7 @@ function Packages() {
               offer={offer}
               isBuying={offer.id === row}
               disabled={busy}
-              onPress={() => void run(offer.id)}
+              onPress={() => run(offer.id)}
             />
           ))}
         </View>

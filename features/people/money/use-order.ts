@@ -1,9 +1,11 @@
 import {hashKey} from '@tanstack/react-query'
+import {useRef} from 'react'
 import {changed} from '@/api/changed'
 import {mayHaveArrived} from '@/api/error'
 import {isHeld, sendOnce} from '@/api/send-once'
 import {useAuth} from '@/api/session'
 import {showDialog, tellFailure} from '@/shell/dialog'
+import {isRepeated, lastTouch} from '@/shell/last-touch'
 import {useAction} from '@/shell/use-action'
 
 type OrderProps<Order, Made> = {
@@ -24,7 +26,10 @@ export function useOrder<Order, Made>({kind, failure, send, placed}: OrderProps<
   // Whoever signs in while an answer is on its way must not hear of it.
   const isStillThere = () => useAuth.getState().user?.id === userId
 
-  return useAction(
+  /** What closed the news that an order was placed. The next order may lie right beneath the finger. */
+  const closing = useRef<ReturnType<typeof lastTouch>>(undefined)
+
+  const {run, ...state} = useAction(
     (error) => {
       if (!isStillThere()) return
       void changed(kind)
@@ -33,13 +38,15 @@ export function useOrder<Order, Made>({kind, failure, send, placed}: OrderProps<
     },
     async (order: Order) => {
       const name = `${kind}-order ${hashKey([order])}`
-      const isRepeated = isHeld(name)
+      const wasHeld = isHeld(name)
       const made = await sendOnce(name, order, send)
       if (!isStillThere()) return
       await changed(kind)
       if (!isStillThere()) return
       const {title, message} = placed(made, order)
-      showDialog(title, isRepeated ? `${message}\n这就是刚才没有收到答复的那一笔，只计一次。` : message)
+      const words = wasHeld ? `${message}\n这就是刚才没有收到答复的那一笔，只计一次。` : message
+      showDialog(title, words, [{text: '好', onPress: () => (closing.current = lastTouch())}])
     },
   )
+  return {...state, run: (order: Order) => void (isRepeated(closing.current) || run(order))}
 }

@@ -128,7 +128,7 @@ function OrderForm() {
         label={button}
         busy={busy}
         disabled={amount === undefined}
-        onPress={() => amount !== undefined && void run({kind, amount})}
+        onPress={() => amount !== undefined && run({kind, amount})}
       />
     </View>
   )
