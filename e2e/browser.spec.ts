@@ -37,7 +37,7 @@ test('the keyboard stays in the page that a card grew into, and returns to the c
   await expect(card).not.toBeFocused()
   await page.keyboard.press('Tab')
   await page.keyboard.press('Tab')
-  await expect(page.getByRole('button', {name: '放大查看封面'})).toBeFocused()
+  await expect(page.getByRole('button', {name: '返回探索'})).toBeFocused()
   await page.keyboard.press('Escape')
   await expect(card).toBeFocused()
 })

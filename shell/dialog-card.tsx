@@ -1,6 +1,7 @@
-import {useRef} from 'react'
-import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {useId, useRef} from 'react'
+import {Platform, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {announce} from '@/platform/announce'
 import {pressed as underFinger, radii, type, type ThemePalette, typography, useAppTheme} from './theme'
 import {promptly, Window} from './window'
 
@@ -23,6 +24,7 @@ export function DialogCard({title, message, buttons, onShow, onAnswer}: DialogCa
   const {colors, isDark} = useAppTheme()
   const insets = useSafeAreaInsets()
   const firstFocus = useRef<View>(null)
+  const messageId = useId()
   const isCancel = (button: DialogButton) => button.style === 'cancel'
   const wayOut = buttons.find(isCancel) ?? (buttons.length === 1 ? buttons[0] : undefined)
   const sideBySide = buttons.length === 2 && buttons.every(({text}) => text.length <= SHORT_TEXT)
@@ -33,9 +35,12 @@ export function DialogCard({title, message, buttons, onShow, onAnswer}: DialogCa
       open
       animationType={promptly}
       aria-label={title}
+      describedBy={message && messageId}
       // Without this the browser gives the focus to a long message, and Enter would do nothing.
       onShow={() => {
         firstFocus.current?.focus()
+        // A phone's reader begins with the title and stops there.
+        if (Platform.OS !== 'web' && message) announce(message)
         onShow?.()
       }}
       onClose={() => wayOut && onAnswer(wayOut)}
@@ -51,6 +56,7 @@ export function DialogCard({title, message, buttons, onShow, onAnswer}: DialogCa
             </Text>
             {!!message && (
               <Text
+                id={messageId}
                 selectable
                 style={[
                   styles.message,

@@ -1,6 +1,6 @@
 import {BlurTargetView} from 'expo-blur'
 import {createContext, type ReactNode, type RefObject, useContext, useRef} from 'react'
-import {StyleSheet, View} from 'react-native'
+import {Platform, StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {ExploreTitleBar, exploreTitleBarHeight} from './explore-title-bar'
 import {pageColumn} from './page-column'
@@ -36,8 +36,22 @@ export function GlassPage(props: GlassPageProps) {
   const {top, bottom} = useSafeAreaInsets()
   const content = useRef<View>(null)
   const barHeight = exploreTitleBarHeight(top)
+  const bar = (
+    <ExploreTitleBar
+      title={title}
+      titleIcon={titleIcon}
+      onBack={onBack ?? goBack}
+      backAccessibilityLabel={backAccessibilityLabel}
+      leftAction={leftAction}
+      rightAction={rightAction}
+      blurTarget={content}
+    />
+  )
+  // A browser reads in this order. On a phone the bar would find nothing to blur yet.
+  const isBarFirst = Platform.OS === 'web'
   return (
     <View style={[styles.fill, {backgroundColor: backgroundColor ?? colors.background}]}>
+      {isBarFirst && bar}
       <BlurTargetView ref={content} style={styles.fill}>
         {children(barHeight)}
       </BlurTargetView>
@@ -49,15 +63,7 @@ export function GlassPage(props: GlassPageProps) {
         </View>
       )}
       <GlassContent value={content}>{over}</GlassContent>
-      <ExploreTitleBar
-        title={title}
-        titleIcon={titleIcon}
-        onBack={onBack ?? goBack}
-        backAccessibilityLabel={backAccessibilityLabel}
-        leftAction={leftAction}
-        rightAction={rightAction}
-        blurTarget={content}
-      />
+      {!isBarFirst && bar}
     </View>
   )
 }

@@ -17,7 +17,7 @@ type PagesProps = {
 
 /** Pictures over the whole screen, to zoom and to leaf through. */
 export const TaskImagePreview = ({open, ...pages}: PagesProps & {open: boolean}) => (
-  <Window open={open} onClose={pages.onClose}>
+  <Window open={open} onClose={pages.onClose} aria-label="图片预览">
     <Pages {...pages} />
   </Window>
 )

@@ -20,6 +20,7 @@ import {tellFailure} from '@/shell/dialog'
 import {pageColumn} from '@/shell/page-column'
 import {Slider} from '@/shell/slider'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {chosen} from '@/shell/chosen'
 import {ChatPreview} from './chat-preview'
 import {ColorPlane, type Hsv} from './color-plane'
 import {LookSheet} from './look-sheet'
@@ -259,7 +260,7 @@ function ColorTile({name, label, isChosen, expanded, sign, ink, onPress, childre
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      aria-selected={isChosen}
+      {...chosen(isChosen)}
       aria-expanded={expanded}
       onPress={onPress}
       style={({pressed}) => [

@@ -59,7 +59,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const {shape} = useChatBubbleAppearance()
   const {headerLiquidGlassEnabled, headerBlurOpacity} = useChatBackground()
   const user = useAuth((auth) => auth.user)
-  const sync = useConversationSync(id)
+  const sync = useConversationSync(id, person)
   const notes = useMessageNotes(id)
   const highlight = useMessageHighlight()
   const content = useRef<View>(null)

@@ -42,6 +42,10 @@ export function messageLine(message: ChatMessage) {
   return cut === line ? line : `${cut}…`
 }
 
+/** A message as a reader says it, to whom sides and colours tell nothing. */
+export const spokenLine = (message: ChatMessage, otherName: string) =>
+  `${message.sender === 'self' ? '我' : (message.senderName ?? otherName)}：${messageLine(message)}`
+
 /** Pictures and films are named by their kind alone. */
 export const cleanQuoteSummary = (summary: string) => summary.replace(/(\[(?:图片|视频)\]).*/g, '$1')
 

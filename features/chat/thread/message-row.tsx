@@ -31,7 +31,7 @@ import {MessageBubbleBackdrop} from '@/features/chat/looks/message-bubble-backdr
 import {MessageCard, messageShare} from './message-card'
 import type {Anchor} from './message-menu-position'
 import {QuoteLine} from './message-quote-preview'
-import {messageLine} from './message-quotes'
+import {spokenLine} from './message-quotes'
 import {MessageSelection} from './message-selection'
 import {useChatBubbleAppearance} from '@/features/chat/looks/use-chat-bubble-appearance'
 import {VoiceMessage} from './voice-message'
@@ -142,7 +142,7 @@ function BubbleRow(props: MessageRowProps) {
           ref={bubble}
           accessible={!textSelectionEnabled}
           role="group"
-          accessibilityLabel={`${mine ? '我' : (message.senderName ?? people.otherName)}：${messageLine(message)}`}
+          accessibilityLabel={spokenLine(message, people.otherName)}
           accessibilityActions={[{name: 'longpress', label: '消息操作'}]}
           onAccessibilityAction={openMenu}
           disabled={textSelectionEnabled}

@@ -9,7 +9,9 @@ import {hearOfMessage} from '@/features/messages/conversations/hear-of-message'
 import {loadMessages} from '@/features/messages/conversations/load-messages'
 import {useMessages} from '@/features/messages/conversations/messages-store'
 import {syncCallMessages} from '@/features/messages/conversations/sync-call-messages'
+import {announce} from '@/platform/announce'
 import {useIsInFront} from '@/shell/use-in-front'
+import {spokenLine} from './message-quotes'
 
 const dropped = (what: string) => (error: unknown) => console.warn(`[chat] ${what}`, error)
 
@@ -42,7 +44,7 @@ export async function loadPage(id: string, cursor?: string) {
 }
 
 /** Keeps an open chat like the server's, and tells the other side what was read. */
-export function useConversationSync(id: string) {
+export function useConversationSync(id: string, person: string) {
   const page = useMessages(({pagination}) => pagination[id])
   const isInFront = useIsInFront()
   const isLookedAt = useRef(false)
@@ -107,6 +109,7 @@ export function useConversationSync(id: string) {
       if (isComplete.current) useMessages.getState().noteComplete(id)
       refreshStyles([event.message], true)
       markRead()
+      if (isLookedAt.current && event.message.sender === 'other') announce(spokenLine(event.message, person))
     } else if (event.type === 'call.ended' || event.type === 'call.rejected')
       void syncCallMessages(id, event.id)
   })

@@ -1,6 +1,7 @@
 import {Image} from 'expo-image'
 import {Pressable, StyleSheet} from 'react-native'
 import type {ComposeMediaItem} from '@/features/feed/compose/compose-draft'
+import {chosen} from '@/shell/chosen'
 import {useStill} from './capture-preview'
 import {MediaStrip} from './media-strip'
 
@@ -39,7 +40,7 @@ function Thumb({item: {type, uri}, label, isCurrent, onPress}: ThumbProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      aria-selected={isCurrent}
+      {...chosen(isCurrent)}
       onPress={onPress}
       style={[styles.thumb, isCurrent && styles.current]}
     >

@@ -12,6 +12,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, useAppTheme} from '@/shell/theme'
 import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
 import {Window} from '@/shell/window'
+import {chosen} from '@/shell/chosen'
 import type {ComposeMediaItem} from './compose-draft'
 import {useRendition} from './use-rendition'
 
@@ -123,7 +124,7 @@ export function MediaPreview({item, size, isCover, selected, onPress, onRemove}:
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`${isCover ? '封面，' : ''}${isFilm ? '视频' : '图片'}预览`}
-        aria-selected={selected}
+        {...chosen(selected)}
         onPress={onPress}
         style={({pressed}) => [styles.tile, pressed && underFinger]}
       >

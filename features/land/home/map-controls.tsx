@@ -6,6 +6,7 @@ import {IconButton} from '@/shell/icon-button'
 import {ArrowUp, CloudOff, CloudRain, List, Minus, Plus, X} from '@/shell/icons/glyphs'
 import {TextButton} from '@/shell/text-button'
 import {type, useAppTheme} from '@/shell/theme'
+import {chosen} from '@/shell/chosen'
 import {MapGlassSurface} from './map-glass-surface'
 
 const ZOOM_STEP = 1.12
@@ -73,7 +74,7 @@ export function MapControls(props: MapControlsProps) {
         {glass(
           <IconButton
             label={weatherEnabled ? '关闭天气效果' : '开启天气效果'}
-            aria-selected={weatherEnabled}
+            {...chosen(weatherEnabled)}
             onPress={onWeather}
           >
             {weatherEnabled ? (

@@ -14,6 +14,7 @@ import type {VillageLocation} from '@/api/schema/land-parcel'
 import {MapGlassSurface} from '@/features/land/home/map-glass-surface'
 import {ArrowRight, Check, Search} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, textSelectionColors, type, useAppTheme} from '@/shell/theme'
+import {chosen} from '@/shell/chosen'
 import {
   blankVillageAddress,
   fieldAt,
@@ -180,7 +181,7 @@ export function VillagePicker({dark, blurTarget, home, onSave}: VillagePickerPro
             <Pressable
               key={name}
               accessibilityRole="button"
-              aria-selected={selected}
+              {...chosen(selected)}
               disabled={busy}
               onPress={() => void goOn(name)}
               style={({pressed}) => [

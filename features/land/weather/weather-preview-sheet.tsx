@@ -8,6 +8,7 @@ import {IconButton} from '@/shell/icon-button'
 import {X} from '@/shell/icons/glyphs'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {Window} from '@/shell/window'
+import {chosen} from '@/shell/chosen'
 import {THUMBNAIL, WeatherThumbnail} from './weather-thumbnail'
 
 const previews: {effect: MapEffect; name: string; light: string; dark: string}[] = [
@@ -79,7 +80,7 @@ export function WeatherPreviewSheet(props: WeatherPreviewSheetProps) {
                     key={effect}
                     accessibilityRole="button"
                     accessibilityLabel={`预览${name}`}
-                    aria-selected={selected}
+                    {...chosen(selected)}
                     onPress={() => onPreview(effect, name)}
                     style={({pressed}) => [
                       styles.preview,

@@ -8,6 +8,7 @@ import {IconButton} from '@/shell/icon-button'
 import {ChevronRight, NavArrowLeft} from '@/shell/icons/glyphs'
 import {selectionHaptic} from '@/shell/selection-haptic'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {chosen} from '@/shell/chosen'
 
 const weekdays = ['一', '二', '三', '四', '五', '六', '日']
 
@@ -72,7 +73,7 @@ export function SchedulePicker({now, day, part, change, disabled}: SchedulePicke
               key={index}
               accessibilityRole="button"
               accessibilityLabel={key ?? '空日期'}
-              aria-selected={isChosen}
+              {...chosen(isChosen)}
               disabled={disabled || isPast}
               onPress={() => choose({day: key})}
               style={({pressed}) => [styles.cell, pressed && underFinger]}

@@ -8,6 +8,7 @@ import {IconButton} from '@/shell/icon-button'
 import {MediaImage, Plus, VideoCamera, Xmark} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
+import {chosen} from '@/shell/chosen'
 
 const MOST_PICTURES = 6
 
@@ -82,7 +83,7 @@ export function CoverCard({pictures: {cover, items}, onChange, onUploading}: Cov
                 <Pressable
                   accessibilityRole="button"
                   accessibilityLabel="将图片设为封面"
-                  aria-selected={isCover}
+                  {...chosen(isCover)}
                   onPress={() => onChange((pictures) => ({...pictures, cover: mediaUrl}))}
                   style={({pressed}) => [
                     styles.tile,

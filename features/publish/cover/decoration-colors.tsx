@@ -7,6 +7,7 @@ import {stickerIcons} from '@/features/cards/cover/sticker-catalog'
 import type {PublishDraft} from '@/features/publish/draft/publish-draft'
 import {Chip} from '@/shell/chips'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {chosen} from '@/shell/chosen'
 import {coverCard} from './cover-draft'
 import {type SliderProps, SliderRow} from './slider-row'
 
@@ -53,7 +54,7 @@ export function DecorationColors({draft, isText, isOnCard, style, restyle, drag}
       key={value}
       accessibilityRole="button"
       accessibilityLabel={`选择颜色 ${value}`}
-      aria-selected={value.toLowerCase() === current}
+      {...chosen(value.toLowerCase() === current)}
       onPress={() => restyle(target === 'color' ? {color: value} : {background: value, backgroundOpacity: 1})}
       style={({pressed}) => [look, {backgroundColor: value}, pressed && underFinger]}
     />

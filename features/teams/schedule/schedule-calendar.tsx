@@ -10,6 +10,7 @@ import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {StatusPill} from '@/shell/status-pill'
 import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
+import {chosen} from '@/shell/chosen'
 import {holdDay, jumpTo, type PlanRange, tapDay, toggleChoosing} from './plan-range'
 import {prettyDate, prettyDays, weekdays} from './pretty-date'
 
@@ -159,7 +160,7 @@ function DayCell({day, number, isInside, isPlanned, range, onPress, onHold}: Day
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${prettyDate(day)}${isPlanned ? '，有排班' : ''}`}
-      aria-selected={day === shown}
+      {...chosen(day === shown)}
       delayLongPress={500}
       onPress={onPress}
       onLongPress={onHold}
