@@ -2,12 +2,9 @@ import {useQuery} from '@tanstack/react-query'
 import {useLocalSearchParams, useNavigation, useRouter} from 'expo-router'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {changed} from '@/api/changed'
-import {releaseLiveTasks} from '@/api/live-tasks'
 import {liveTaskSummaryQuery} from '@/api/queries/live'
 import type {LiveTaskSummary} from '@/api/schema/live-task'
 import {yuanText} from '@/api/schema/settlement'
-import {sendOnce} from '@/api/send-once'
 import {submitLiveTaskRoute} from '@/features/work/submit-live-task-route'
 import {successBuzz} from '@/platform/haptics'
 import {Button} from '@/shell/button'
@@ -17,11 +14,11 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/page-column'
 import {SheetHead} from '@/shell/sheet-head'
 import {numeralFont, radii, type, typography, useAppTheme} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
 import {useGoBack} from '@/shell/use-go-back'
 import {MoneyNotice, SectionHead} from './live-task-parts'
 import {SponsorSection} from './sponsor-section'
 import {taskColors} from './task-colors'
+import {useRelease} from './use-release'
 import {useTaskClaim} from './use-task-claim'
 
 const POLL_MS = 3000
@@ -120,15 +117,7 @@ type SectionProps = {sessionId: string; onClose: () => void}
 
 function ReleaseSection({sessionId, onClose}: SectionProps) {
   const {scheme} = useAppTheme()
-  const release = useAction('发放失败', async () => {
-    const {released} = await sendOnce(`live-round ${sessionId}`, undefined, (_, key) =>
-      releaseLiveTasks(sessionId, undefined, key),
-    )
-    void changed('liveTask')
-    if (!released) return showDialog('暂无可发任务', '任务池为空，请等待用户认领任务包。')
-    successBuzz()
-    onClose()
-  })
+  const {busy, release} = useRelease(sessionId, onClose)
   return (
     <View style={styles.section}>
       <SectionHead title="发放任务雨" line="每轮最多放出 10 条已审核任务" />
@@ -137,8 +126,8 @@ function ReleaseSection({sessionId, onClose}: SectionProps) {
         label="发放本轮任务"
         fill={taskColors[scheme].fill}
         color="#FFFFFF"
-        busy={release.busy}
-        onPress={release.run}
+        busy={busy}
+        onPress={() => release()}
       />
     </View>
   )

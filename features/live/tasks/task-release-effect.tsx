@@ -1,6 +1,6 @@
 import {type ReactNode} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
-import Animated, {type SharedValue, useAnimatedStyle} from 'react-native-reanimated'
+import Animated, {type SharedValue, useAnimatedStyle, useDerivedValue} from 'react-native-reanimated'
 import Svg, {Circle, Defs, RadialGradient, Stop} from 'react-native-svg'
 import {yuanText} from '@/api/schema/settlement'
 import {numeralFont, radii, type} from '@/shell/theme'
@@ -16,6 +16,8 @@ import {
   LAST_CARD_WIDTH,
   lastCardStyle,
   lastWordsStyle,
+  RUN_END,
+  RUN_MS,
   type Size,
 } from './task-release-motion'
 import type {TaskReleaseEvent} from './use-task-releases'
@@ -26,11 +28,12 @@ type Stage = Clock & {size: Size}
 /** The flying cards of a release, around the middle of their layer. */
 export function TaskReleaseEffect({event, ...stage}: Stage & {event: TaskReleaseEvent}) {
   const rewards = cardRewards(event)
+  const clocks = [useSlowClock(stage.now, 0), useSlowClock(stage.now, 0.5)]
   return (
     <>
       <Glow {...stage} />
       {dots.map((place, index) => (
-        <Dot key={index} place={place} {...stage} />
+        <Dot key={index} place={place} size={stage.size} now={clocks[index % 2] ?? stage.now} />
       ))}
       {cards.map((place, index) => (
         <Card key={index} place={place} reward={rewards[index % rewards.length]} {...stage} />
@@ -39,6 +42,11 @@ export function TaskReleaseEffect({event, ...stage}: Stage & {event: TaskRelease
     </>
   )
 }
+
+/** Thirty times a second is enough for the many slow dots. Half of them move in one frame, half in the next. */
+const useSlowClock = (now: SharedValue<number>, shift: number) =>
+  useDerivedValue(() => Math.floor(now.get() * DOT_STEPS + shift) / DOT_STEPS)
+const DOT_STEPS = (30 * RUN_MS) / 1000 / RUN_END
 
 /** What the cards say, in turn. Where no reward is known it is the average one, or none. */
 export function cardRewards({

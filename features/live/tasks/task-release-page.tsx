@@ -1,19 +1,12 @@
 import {useQuery} from '@tanstack/react-query'
-import {useEffect, useEffectEvent, useState} from 'react'
+import {useState} from 'react'
 import {ActivityIndicator, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
-import {keep} from '@/api/changed'
-import {fetchLiveTaskSummary, releaseLiveTasks} from '@/api/live-tasks'
 import {liveTaskSummaryQuery} from '@/api/queries/live'
-import type {LiveTaskSummary} from '@/api/schema/live-task'
-import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
-import {successBuzz, warningBuzz} from '@/platform/haptics'
 import {Button} from '@/shell/button'
-import {showDialog} from '@/shell/dialog'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {numeralFont, radii, type} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
 import {HostChoice} from './host-choice'
-import {releasedSince} from './use-task-releases'
+import {useRelease} from './use-release'
 
 const options = [
   {name: 'ten', label: '默认 10 条'},
@@ -26,69 +19,25 @@ const ROUND = 10
 /** More than any pool holds. */
 const EVERYTHING = 5000
 
-type Released = {released: number; taskAmounts?: number[]}
-
 /** Chooses how many tasks go out of a room's pool, and lets them out. */
 export function useTaskRelease(
   sessionId: string,
   onReleased: (released: number, taskAmounts?: number[]) => void,
 ) {
-  const query = liveTaskSummaryQuery(sessionId)
-  const summary = useQuery({...query, refetchInterval: 5000})
+  const summary = useQuery({...liveTaskSummaryQuery(sessionId), refetchInterval: 5000})
   const [option, setOption] = useState<Option>('ten')
   const [customCount, setCustomCount] = useState('20')
-  const count =
-    option === 'all'
-      ? EVERYTHING
-      : option === 'ten'
-        ? ROUND
-        : Math.max(1, Math.floor(Number(customCount)) || 1)
-
-  const name = `release ${sessionId}`
-  /** How many tasks were out before a release that has no clear answer. */
-  const unclear = useHeld<number>(name)
-
-  function celebrate(before: number, {released, taskAmounts}: Released) {
-    const after = before + released
-    void keep(query, (summary) => summary && withDispatched(summary, after), 'liveTask')
-    successBuzz()
-    onReleased(released, taskAmounts)
+  const custom = Math.max(1, Math.floor(Number(customCount)) || 1)
+  const count = {ten: ROUND, custom, all: EVERYTHING}[option]
+  return {
+    ...useRelease(sessionId, onReleased),
+    summary,
+    option,
+    setOption,
+    customCount,
+    setCustomCount,
+    count,
   }
-
-  const {busy, run} = useAction('发放失败', async () => {
-    const before = unclear ?? summary.data?.dispatched ?? 0
-    const release = await sendOnce<number, Released>(
-      name,
-      before,
-      (_, key) => releaseLiveTasks(sessionId, count, key),
-      async (before) => newsSince(before, await fetchLiveTaskSummary(sessionId)),
-    )
-    if (release.released) return celebrate(before, release)
-    warningBuzz()
-    showDialog('暂无可发任务', '任务池为空，请等待用户认领任务包。')
-  })
-
-  const settle = useEffectEvent((summary: LiveTaskSummary) => {
-    const release = unclear === undefined ? undefined : newsSince(unclear, summary)
-    if (unclear === undefined || !release) return
-    discardHeld(name)
-    celebrate(unclear, release)
-  })
-  useEffect(() => {
-    if (!busy && summary.data) settle(summary.data)
-  }, [busy, summary.data])
-
-  return {summary, option, setOption, customCount, setCustomCount, count, busy, release: run}
-}
-
-function newsSince(before: number, summary: LiveTaskSummary): Released | undefined {
-  const news = releasedSince(before, summary)
-  return news && {released: news.count, taskAmounts: news.amounts}
-}
-
-function withDispatched(summary: LiveTaskSummary, dispatched: number): LiveTaskSummary {
-  const added = Math.max(0, dispatched - summary.dispatched)
-  return {...summary, dispatched: summary.dispatched + added, available: summary.available + added}
 }
 
 type TaskReleasePageProps = ReturnType<typeof useTaskRelease> & {onBuy: () => void}
@@ -146,7 +95,7 @@ export function TaskReleasePage({
         disabled={!pool}
         fill="#23805B"
         color="#FFFFFF"
-        onPress={() => void release()}
+        onPress={() => release(count)}
       />
       <Button
         label="购买任务包并定向投放"
