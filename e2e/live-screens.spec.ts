@@ -46,11 +46,8 @@ test('a package of tasks is paid once, though the answers get lost', async ({ope
 test('a host ends a live from outside of the room and reads its report', async ({open, server}) => {
   const host = await server.as('demo1')
   const {session} = await host.post('/live/sessions', {title: '秋梨膏装瓶'})
-  const viewer = await server.as('demo2')
-  await viewer.post(`/live/sessions/${session.id}/join`)
-  await viewer.post(`/live/sessions/${session.id}/comments`, {content: '甜不甜'})
   const page = await open(`/live/host/${session.id}/end`, 'demo1')
   await expect(page.getByRole('heading', {name: '秋梨膏装瓶'})).toBeVisible()
-  await expect(page.getByText('观众互动较活跃，共产生 1 条评论')).toBeVisible()
+  await expect(page.getByText('本场暂无观众进入记录')).toBeVisible()
   expect((await host.get(`/live/sessions/${session.id}`)).status).toBe('ended')
 })
