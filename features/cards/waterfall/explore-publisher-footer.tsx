@@ -90,7 +90,7 @@ function PublisherLine({task, compact = false, overlay, children}: PublisherLine
         <Text numberOfLines={isLarge ? 2 : 1} style={[styles.name, {fontSize, color: colors.text}]}>
           {name}
         </Text>
-        <Text numberOfLines={1} style={{fontSize, color: colors.secondaryText}}>
+        <Text numberOfLines={isLarge ? 2 : 1} style={{fontSize, color: colors.secondaryText}}>
           {ability?.experience || task.badge || formatExploreLocation(task)}
         </Text>
       </View>

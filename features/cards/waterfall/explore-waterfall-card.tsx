@@ -3,6 +3,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {CappedText} from '@/shell/capped-text'
 import {GlassSurface} from '@/shell/glass-surface'
 import {numeralFont, type, useAppTheme} from '@/shell/theme'
+import {useLargeType} from '@/shell/use-large-type'
 import {ExploreAbilityCard} from './explore-ability-card'
 import {type ExploreCardItem, formatExploreLocation} from './explore-card-item'
 import {ExploreCardPicture} from './explore-card-picture'
@@ -99,6 +100,7 @@ function OfferCaption({task}: Pick<ExploreWaterfallCardProps, 'task'>) {
 
 function CardCopy({task, onOpen, fulfillment}: ExploreWaterfallCardProps) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   return (
     <View style={[styles.copy, fulfillment && {backgroundColor: colors.surface}]}>
       {!!task.reward && (
@@ -115,9 +117,13 @@ function CardCopy({task, onOpen, fulfillment}: ExploreWaterfallCardProps) {
         </View>
       )}
       <Pressable accessibilityRole="button" onPress={() => onOpen(task)}>
-        <Text numberOfLines={2} style={[styles.title, {color: colors.text}]}>
+        <CappedText
+          largest={1.5}
+          numberOfLines={isLarge ? 4 : 2}
+          style={[styles.title, {color: colors.text}]}
+        >
           {task.title}
-        </Text>
+        </CappedText>
       </Pressable>
     </View>
   )
@@ -137,6 +143,6 @@ const styles = StyleSheet.create({
   priceRow: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', gap: 5},
   price: {...type(20, '700'), fontVariant: ['tabular-nums']},
   small: type(11),
-  sales: {flex: 1, textAlign: 'right'},
+  sales: {flexGrow: 1, textAlign: 'right'},
   title: {...type(20, '700'), minHeight: 56},
 })

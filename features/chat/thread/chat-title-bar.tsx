@@ -1,5 +1,5 @@
 import type {ReactNode, RefObject} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
+import {Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {BlurredBackdrop} from '@/shell/blurred-backdrop'
 import {CappedText} from '@/shell/capped-text'
@@ -98,7 +98,11 @@ function FloatingButton({label, icon, onPress}: {label: string; icon: string; on
 
 type IdentityProps = NonNullable<ChatTitleBarProps['identity']> & {onPress?: () => void}
 
+/** Below this width the bar has no room for a portrait and a name. */
+const NARROW = 330
+
 function Identity({name, avatarUrl, subtitle, onPress}: IdentityProps): ReactNode {
+  const {width} = useWindowDimensions()
   const {colors} = useAppTheme()
   const material = useFloatingMaterial()
   return (
@@ -108,13 +112,15 @@ function Identity({name, avatarUrl, subtitle, onPress}: IdentityProps): ReactNod
       onPress={onPress}
       style={[styles.identity, material]}
     >
-      <UserAvatar
-        uri={avatarUrl}
-        label={name}
-        size={32}
-        backgroundColor={colors.separator}
-        textColor={colors.text}
-      />
+      {width >= NARROW && (
+        <UserAvatar
+          uri={avatarUrl}
+          label={name}
+          size={32}
+          backgroundColor={colors.separator}
+          textColor={colors.text}
+        />
+      )}
       <View style={styles.names}>
         <CappedText largest={1.4} numberOfLines={1} style={[styles.name, {color: colors.text}]}>
           {name}

@@ -81,7 +81,7 @@ function ResultRow({item: {title, detail, type, href}}: {item: ExploreSearchItem
             {title}
           </Text>
           <Text
-            numberOfLines={isLarge ? undefined : 1}
+            numberOfLines={isLarge ? undefined : 2}
             style={[styles.detail, {color: colors.secondaryText}]}
           >
             {detail}

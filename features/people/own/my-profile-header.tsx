@@ -1,7 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
 import {useState} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import type {SharedValue} from 'react-native-reanimated'
 import {uploadMedia} from '@/api/media'
 import {korviBeansQuery, walletQuery} from '@/api/queries/money'
@@ -33,9 +33,14 @@ type MyProfileHeaderProps = {
   pullDistance: SharedValue<number>
 }
 
+/** What the name of a tab needs. Those without room begin a second line. */
+const TAB_WIDTH = 58
+const LARGEST_TAB = 1.3
+
 /** Who one is to the others, what one has, and the ways from there. */
 export function MyProfileHeader({user, tab, onTab, pullDistance}: MyProfileHeaderProps) {
   const {colors, isDark} = useAppTheme()
+  const {fontScale} = useWindowDimensions()
   const router = useRouter()
   const posts = useOwnPosts()
   const {data: profile} = useQuery(publicProfileQuery(user.id))
@@ -101,13 +106,14 @@ export function MyProfileHeader({user, tab, onTab, pullDistance}: MyProfileHeade
                 }}
                 style={({pressed}) => [
                   styles.tab,
+                  {minWidth: TAB_WIDTH * Math.min(fontScale, LARGEST_TAB)},
                   selected && [styles.selected, {backgroundColor: isDark ? '#3A3A3E' : colors.surface}],
                   pressed && underFinger,
                 ]}
               >
                 <CappedText
                   numberOfLines={1}
-                  largest={1.3}
+                  largest={LARGEST_TAB}
                   style={[
                     type(14, selected ? '700' : '500'),
                     {color: selected ? colors.text : colors.secondaryText},
@@ -178,6 +184,7 @@ const styles = StyleSheet.create({
   land: {paddingHorizontal: 16, paddingBottom: 14},
   tabs: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     marginHorizontal: 12,
     marginBottom: 6,
     padding: 4,

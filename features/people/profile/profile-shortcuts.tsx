@@ -3,6 +3,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {selectionHaptic} from '@/shell/selection-haptic'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
+import {useLargeType} from '@/shell/use-large-type'
 
 export type ProfileShortcutItem = {
   label: string
@@ -28,6 +29,7 @@ type ProfileShortcutsProps = {
 export function ProfileShortcuts(props: ProfileShortcutsProps) {
   const {items, isDark, backgroundColor, separatorColor, textColor, tertiaryTextColor} = props
   const router = useRouter()
+  const isLarge = useLargeType()
   const plate = isDark ? 'rgba(255, 255, 255, 0.10)' : 'rgba(17, 24, 39, 0.05)'
   return (
     <View style={[styles.row, {backgroundColor, borderTopColor: separatorColor}]}>
@@ -40,13 +42,13 @@ export function ProfileShortcuts(props: ProfileShortcutsProps) {
             selectionHaptic()
             router.push(routes[label] ?? '/verification')
           }}
-          style={({pressed}) => [styles.tile, pressed && underFinger]}
+          style={({pressed}) => [styles.tile, isLarge && styles.halfRow, pressed && underFinger]}
         >
           <View style={[styles.plate, {backgroundColor: plate}]}>
             <SymbolView name={icon} size={22} tintColor={textColor} />
           </View>
           <Text style={[type(14, '600'), {color: textColor}]}>{label}</Text>
-          <Text numberOfLines={1} style={[type(12), {color: tertiaryTextColor}]}>
+          <Text numberOfLines={isLarge ? 2 : 1} style={[type(12), {color: tertiaryTextColor}]}>
             {detail}
           </Text>
         </Pressable>
@@ -56,7 +58,14 @@ export function ProfileShortcuts(props: ProfileShortcutsProps) {
 }
 
 const styles = StyleSheet.create({
-  row: {flexDirection: 'row', paddingVertical: 14, borderTopWidth: StyleSheet.hairlineWidth},
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    rowGap: 14,
+    paddingVertical: 14,
+    borderTopWidth: StyleSheet.hairlineWidth,
+  },
   tile: {flex: 1, minWidth: 0, alignItems: 'center', gap: 4, paddingHorizontal: 4},
+  halfRow: {flexBasis: '50%'},
   plate: {width: 44, height: 44, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
 })

@@ -12,6 +12,7 @@ import {resolveAppIcon, useAppIconOverrides} from '@/shell/icons/use-app-icon-ov
 import {pageColumn} from '@/shell/page-column'
 import {Row, Section} from '@/shell/rows'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {useLargeType} from '@/shell/use-large-type'
 
 /** Icon and the tile behind it. */
 const accents = {
@@ -38,6 +39,7 @@ const accents = {
 export function SettingsScreen() {
   const router = useRouter()
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   const user = useAuth((state) => state.user)
   const {data: wallet} = useQuery(walletQuery)
   const {data: beans} = useQuery(korviBeansQuery)
@@ -61,10 +63,10 @@ export function SettingsScreen() {
             <SymbolView name="person.fill" size={28} tintColor={colors.secondaryText} />
           </View>
           <View style={styles.who}>
-            <Text numberOfLines={1} style={[styles.name, {color: colors.text}]}>
+            <Text numberOfLines={isLarge ? 2 : 1} style={[styles.name, {color: colors.text}]}>
               {user?.nickname ?? '我的账号'}
             </Text>
-            <Text numberOfLines={1} style={[styles.about, {color: colors.secondaryText}]}>
+            <Text numberOfLines={isLarge ? 2 : 1} style={[styles.about, {color: colors.secondaryText}]}>
               {user?.phone ?? user?.homeLocation ?? '完善资料，让大家更了解你'}
             </Text>
           </View>
