@@ -4,6 +4,7 @@ import {useEffect, useState} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {Gesture, GestureDetector} from 'react-native-gesture-handler'
 import Animated, {clamp, useAnimatedStyle, useSharedValue} from 'react-native-reanimated'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {scheduleOnRN} from 'react-native-worklets'
 import {firmKnock} from '@/platform/haptics'
 import {CappedText} from '@/shell/capped-text'
@@ -14,6 +15,9 @@ import {radii, type} from '@/shell/theme'
 import {formatPlaybackTime} from './format-playback-time'
 import type {InsertedFilm} from './use-inserted-film'
 
+/** How far the film reaches down, and how far a host's comments reach up. */
+const LOWER_EDGE = 0.42
+const COMMENTS_HEIGHT = 350
 const HOLD_MS = 280
 const CONTROLS_MS = 3200
 
@@ -59,6 +63,9 @@ const Film = ({film: {player, isReady}, isSmall = false}: PlaybackOverlayProps) 
 /** A tap shows the controls; held, the film can be moved out of the way. The others see it at its first place. */
 function HostFilm({film}: {film: InsertedFilm}) {
   const {height} = useWindowDimensions()
+  const {bottom} = useSafeAreaInsets()
+  // On a small screen the comments would lie over the line that leads through the film.
+  const raised = Math.min(0, LOWER_EDGE * height - bottom - COMMENTS_HEIGHT)
   const {offset} = film
   const start = useSharedValue(0)
   const isHeld = useSharedValue(false)
@@ -83,7 +90,7 @@ function HostFilm({film}: {film: InsertedFilm}) {
       offset.set(clamp(start.get() + translationY, -0.25 * height, 0.42 * height)),
     )
     .onFinalize(() => isHeld.set(false))
-  const moved = useAnimatedStyle(() => ({transform: [{translateY: offset.get()}]}))
+  const moved = useAnimatedStyle(() => ({transform: [{translateY: raised + offset.get()}]}))
   const outline = useAnimatedStyle(() => ({opacity: isHeld.get() ? 1 : 0}))
 
   return (

@@ -2,6 +2,8 @@ import type {VideoPlayer} from 'expo-video'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {AppState, Platform} from 'react-native'
 import type {LiveSession} from '@/api/schema/live'
+import {soundAfterTouch} from '@/platform/sound-after-touch'
+import {useIsSilent} from '@/shell/silence'
 import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
 import {courseOf, type FilmCourse, followHost, leadViewers} from './film-course'
 
@@ -35,9 +37,11 @@ export function useFilmPlayer({session, isHost, isPlaying, volume, onCourse}: Fi
   const follow = useRef<ReturnType<typeof followHost>>(undefined)
   const lead = useRef<ReturnType<typeof leadViewers>>(undefined)
 
+  const isSilent = useIsSilent()
   const player = useAsyncVideoPlayer(
     uri ? {uri, useCaching: true} : undefined,
     (created) => {
+      soundAfterTouch(created)
       created.loop = false
       created.volume = volume
       created.timeUpdateEventInterval = LOOK_SECONDS
@@ -67,7 +71,7 @@ export function useFilmPlayer({session, isHost, isPlaying, volume, onCourse}: Fi
 
   const look = useEffectEvent((seconds: number) => {
     // A phone stops its films in the background, and a call or a spoken message stops all others.
-    const isAllowed = AppState.currentState !== 'background' && !player.muted
+    const isAllowed = AppState.currentState !== 'background' && !isSilent
     // While it is empty, a phone's player forgets the place that it is told.
     const isEmpty = Platform.OS !== 'web' && !isReady && player.status === 'idle'
     if (isAllowed && !isEmpty) follow.current?.(courseOf(session), seconds)
