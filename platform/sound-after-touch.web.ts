@@ -3,15 +3,16 @@ import type {VideoPlayer} from 'expo-video'
 /** Of expo-video's player for browsers: the elements that show it. */
 type BrowserPlayer = VideoPlayer & {_mountedVideos: Set<HTMLVideoElement>}
 
-const waiting = new Set<HTMLVideoElement>()
+const silenced = new Set<VideoPlayer>()
+let isTouched = false
 for (const touch of ['pointerup', 'keydown'])
   window.addEventListener(
     touch,
     () => {
-      for (const film of waiting) film.muted = false
-      waiting.clear()
+      isTouched = true
+      for (const player of silenced) player.muted = false
     },
-    true,
+    {capture: true, once: true},
   )
 
 /**
@@ -19,13 +20,15 @@ for (const touch of ['pointerup', 'keydown'])
  * plays silently until then.
  */
 export function soundAfterTouch(player: VideoPlayer) {
-  player.play = () =>
-    (player as BrowserPlayer)._mountedVideos.forEach((film) =>
+  player.play = () => {
+    // A call may have put back the silence that it found.
+    if (isTouched && silenced.delete(player)) player.muted = false
+    for (const film of (player as BrowserPlayer)._mountedVideos)
       film.play().catch((error: Error) => {
-        if (error.name !== 'NotAllowedError' || film.muted) return
-        film.muted = true
-        waiting.add(film)
+        if (error.name !== 'NotAllowedError' || isTouched) return
+        silenced.add(player)
+        player.muted = true
         film.play().catch(() => {})
-      }),
-    )
+      })
+  }
 }
