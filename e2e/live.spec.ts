@@ -15,7 +15,12 @@ async function beginLive(open: Open, account: Account, title: string) {
   return host
 }
 
-/** Opens the page anew, so that it can tell what arrives of others' sound. */
+async function endLive(host: Page) {
+  await host.getByRole('button', {name: '结束直播'}).click()
+  await host.getByRole('dialog', {name: '结束直播？'}).getByRole('button', {name: '结束直播'}).click()
+}
+
+/** Opens the page anew, so that it can tell how many others are heard. */
 async function listen(page: Page) {
   await page.addInitScript(() => {
     const connections: RTCPeerConnection[] = []
@@ -26,23 +31,22 @@ async function listen(page: Page) {
       }
     }
     const energyOf = async (connection: RTCPeerConnection) => {
-      const isHeard = connection.getReceivers().some(({track}) => track.kind === 'audio' && track.enabled)
-      let energy = 0
-      for (const report of (await connection.getStats()).values())
-        if (report.type === 'inbound-rtp' && report.kind === 'audio') energy += report.totalAudioEnergy
-      return isHeard ? energy : 0
+      const isOn = connection.getReceivers().some(({track}) => track.kind === 'audio' && track.enabled)
+      const reports = isOn ? [...(await connection.getStats()).values()] : []
+      return reports.find(({type, kind}) => type === 'inbound-rtp' && kind === 'audio')?.totalAudioEnergy ?? 0
     }
-    const heard = async () => (await Promise.all(connections.map(energyOf))).reduce((a, b) => a + b, 0)
-    Object.assign(window, {heard})
+    const energies = () => Promise.all(connections.map(energyOf))
+    async function countVoices() {
+      const before = await energies()
+      await new Promise((resolve) => setTimeout(resolve, 1500))
+      return (await energies()).filter((energy, index) => energy > (before[index] ?? 0)).length
+    }
+    Object.assign(window, {countVoices})
   })
   await page.reload()
 }
-async function hears(page: Page) {
-  const heard = () => page.evaluate(() => (window as unknown as {heard: () => Promise<number>}).heard())
-  const before = await heard()
-  await page.waitForTimeout(1500)
-  return (await heard()) > before
-}
+const voices = (page: Page) =>
+  page.evaluate(() => (window as unknown as {countVoices: () => Promise<number>}).countVoices())
 
 /** The tab is hidden, which is for a browser what the background is for a phone. */
 const leaveApp = (page: Page, isHidden: boolean) =>
@@ -66,7 +70,7 @@ test('a host shows the field to neighbours, who see, hear and read each other, t
   await listen(other)
   await other.goto(`/live/${id}`)
   for (const viewer of [one, other]) await expectMoving(viewer, 1)
-  await expect.poll(() => hears(other)).toBe(true)
+  await expect.poll(() => voices(other)).toBe(1)
   await expect(host.getByLabel('2人在看')).toBeVisible()
 
   await one.getByRole('textbox', {name: '说点什么'}).fill('橘子甜不甜？')
@@ -83,8 +87,52 @@ test('a host shows the field to neighbours, who see, hear and read each other, t
   await server.start()
   for (const viewer of [one, other]) await expectMoving(viewer, 1)
 
-  await host.getByRole('button', {name: '结束直播'}).click()
-  await host.getByRole('dialog').getByRole('button', {name: '结束直播'}).last().click()
-  await expect(visible(host.getByText('今天摘橘子'))).toBeVisible()
+  await endLive(host)
+  await expect(visible(host.getByText('直播完成报告'))).toBeVisible()
   for (const viewer of [one, other]) await expect(viewer.getByRole('button', {name: '退出直播'})).toBeHidden()
+})
+
+test('a viewer goes on using the app beside the room, takes a call, and comes back', async ({
+  open,
+  server,
+}) => {
+  const host = await beginLive(open, 'demo1', '今天摘橘子')
+  const [{id}] = await (await server.as('demo2')).get('/live/sessions')
+  const viewer = await open('/', 'demo2')
+  await listen(viewer)
+  await viewer.goto(`/live/${id}`)
+  await expectMoving(viewer, 1)
+  await viewer.goBack()
+  const room = viewer.getByRole('group', {name: '直播小窗'})
+  await expect(room).toBeInViewport()
+  await viewer.getByRole('tab', {name: '消息'}).click()
+  await expect(viewer).toHaveURL(/messages/)
+  await expectMoving(viewer, 1)
+
+  const caller = await server.as('demo3')
+  const callTo = async (userId: string) => {
+    const {id} = await caller.post('/conversations/direct', {userId})
+    return open(`/messages/${id}`, 'demo3')
+  }
+  const neighbour = await callTo('demo2')
+  await neighbour.getByRole('button', {name: '视频通话'}).first().click()
+  await viewer.getByRole('button', {name: '接听来电'}).click()
+  await viewer.getByRole('button', {name: '最小化通话'}).click()
+  // Only the neighbour is heard, and neither window hides the other.
+  await expect.poll(() => voices(viewer)).toBe(1)
+  const call = await viewer.getByRole('button', {name: '还原通话'}).boundingBox()
+  const small = await room.boundingBox()
+  expect(small!.x + small!.width).toBeLessThan(call!.x)
+  await neighbour.getByRole('button', {name: '取消', exact: true}).click()
+  await expect.poll(() => voices(viewer)).toBe(1)
+  await viewer.getByRole('button', {name: '恢复直播间'}).click()
+  await expect(viewer.getByRole('button', {name: '退出直播'})).toBeVisible()
+  await expectMoving(viewer, 1)
+
+  // Nothing rings into a broadcast.
+  const other = await callTo('demo1')
+  await other.getByRole('button', {name: '视频通话'}).first().click()
+  await expect(other.getByText('等待对方接听…')).toBeVisible()
+  await endLive(host)
+  await expect(host.getByRole('button', {name: '接听来电'})).toBeVisible()
 })

@@ -4,6 +4,7 @@ import type {LiveSession} from '@/api/schema/live'
 import {shanghaiTime} from '@/api/schema/times'
 import {serverNow} from '@/api/server-clock'
 import {untilAnswered} from '@/api/until-answered'
+import {focusContinuously} from '@/platform/camera-focus'
 import {onCameraReturn} from '@/platform/camera-return'
 import {selectionTick} from '@/platform/haptics'
 import type {CameraFormat, MediaRoom, RoomView} from '@/platform/media-room'
@@ -33,10 +34,11 @@ export function useHostMedia({room, state, ...host}: HostMediaOptions) {
   const isActive = useIsActive()
   const isConnected = state === 'connected'
 
-  const hasCamera = () => room?.view().members.some(({isLocal, camera}) => isLocal && camera) ?? false
+  const camera = () => room?.view().members.find(({isLocal}) => isLocal)?.camera
   const openDevices = useEffectEvent(async () => {
     // Many a lost connection comes back with everything as it was.
-    if (!hasCamera()) await room?.setCamera({...CAPTURE, facing})
+    if (!camera()) await room?.setCamera({...CAPTURE, facing})
+    focusContinuously(camera())
     await room?.setMicrophone(!isMuted)
   })
   useEffect(() => {
@@ -54,7 +56,7 @@ export function useHostMedia({room, state, ...host}: HostMediaOptions) {
   }, [isHost, room, isConnected, isActive, inOrder])
 
   const openCameraAgain = useEffectEvent(() => {
-    if (isHost && hasCamera())
+    if (isHost && camera())
       room?.setCamera({...CAPTURE, facing}).catch((error) => console.warn('[live] camera lost', error))
   })
   useEffect(() => onCameraReturn(openCameraAgain), [])
@@ -70,7 +72,7 @@ export function useHostMedia({room, state, ...host}: HostMediaOptions) {
     },
   )
   const flipCamera = useAction('无法切换摄像头', async () => {
-    if (!hasCamera()) return
+    if (!camera()) return
     const other = facing === 'user' ? 'environment' : 'user'
     await room?.setCamera({...CAPTURE, facing: other})
     setFacing(other)
