@@ -33,7 +33,7 @@ export function useFilmPlayer({session, isHost, isPlaying, volume, onCourse}: Fi
   const uri = url && (failures.count ? `${url}#${failures.count}` : url)
   const [loaded, setLoaded] = useState<string>()
   /** Where the host's film was last, also when it has to be loaded anew. */
-  const place = useRef({url, seconds: 0})
+  const place = useRef({url, seconds: session.playbackPositionSeconds})
   const follow = useRef<ReturnType<typeof followHost>>(undefined)
   const lead = useRef<ReturnType<typeof leadViewers>>(undefined)
 
