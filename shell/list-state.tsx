@@ -4,6 +4,9 @@ import {failureText} from '@/api/failure-text'
 import {Button} from './button'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from './theme'
 
+/** A reader tells of a failure by itself. */
+const spoken = {role: 'alert', accessibilityLiveRegion: 'polite'} as const
+
 type Attempt = {isError: boolean; isFetching?: boolean; refetch: () => unknown}
 type Query<Data> = Attempt & {data?: Data; isPending?: boolean; error: unknown}
 type Notice = {icon?: ReactNode; title?: string; line?: string}
@@ -30,7 +33,7 @@ export function ListState<Data>({query, loading, failed, empty, children}: ListS
   if (children && data !== undefined && !isPending && !(isEmpty && empty)) return children(data)
   if (isError && !isFetching)
     return (
-      <NoticeView title={failed ? undefined : failureText(error)} {...failed}>
+      <NoticeView isFailure title={failed ? undefined : failureText(error)} {...failed}>
         <Button soft label={failed?.retry ?? '重试'} onPress={() => void refetch()} style={styles.retry} />
       </NoticeView>
     )
@@ -53,6 +56,7 @@ export function RefreshFailed({query, icon, title, line, retry, accessibilityLab
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
+      accessibilityLiveRegion="polite"
       aria-busy={isFetching}
       disabled={isFetching}
       onPress={() => void refetch()}
@@ -87,18 +91,22 @@ export function ListEnd({query, failed}: {query: PagedQuery; failed: string}) {
   if (query.isFetchingNextPage) return <Spinner size="small" />
   if (!query.isError || query.isFetching) return null
   return (
-    <Button
-      soft
-      label={failed}
-      onPress={() => void (query.isFetchNextPageError ? query.fetchNextPage() : query.refetch())}
-    />
+    <View accessibilityLiveRegion="polite">
+      <Button
+        soft
+        label={failed}
+        onPress={() => void (query.isFetchNextPageError ? query.fetchNextPage() : query.refetch())}
+      />
+    </View>
   )
 }
 
-function NoticeView({icon, title, line, children}: Notice & {children?: ReactNode}) {
+type NoticeViewProps = Notice & {isFailure?: boolean; children?: ReactNode}
+
+function NoticeView({icon, title, line, isFailure, children}: NoticeViewProps) {
   const {colors} = useAppTheme()
   return (
-    <View style={styles.notice}>
+    <View {...(isFailure && spoken)} style={styles.notice}>
       {icon}
       {!!title && <Text style={[styles.title, {color: colors.text}]}>{title}</Text>}
       {!!line && <Text style={[styles.line, {color: colors.secondaryText}]}>{line}</Text>}

@@ -2,6 +2,7 @@ import {useQuery} from '@tanstack/react-query'
 import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {myTeamsQuery} from '@/api/queries/teams'
 import {useAuth} from '@/api/session'
+import {ErrorLine} from '@/shell/error-line'
 import {CheckCircleSolid, Group, User} from '@/shell/icons/glyphs'
 import {RefreshFailed} from '@/shell/list-state'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
@@ -103,11 +104,7 @@ export function PublishTeamPicker({
       )}
       {myTeams.isLoading && <ActivityIndicator color={colors.secondaryText} />}
       <RefreshFailed query={myTeams} title="团队加载失败，点击重试" />
-      {isGone && (
-        <Text style={[type(15), {color: colors.destructive}]}>
-          原选团队已不可用，请重新选择团队或选择本人。
-        </Text>
-      )}
+      {isGone && <ErrorLine>原选团队已不可用，请重新选择团队或选择本人。</ErrorLine>}
     </View>
   )
 }

@@ -84,7 +84,7 @@ function Note({text, error, loading, waiting, large = false, onRetry, onClose}: 
   const {foreground: color} = useMessageBubble()
   return (
     <>
-      <Text selectable style={[large ? styles.large : styles.text, {color}]}>
+      <Text accessibilityLiveRegion="polite" selectable style={[large ? styles.large : styles.text, {color}]}>
         {loading ? waiting : (text ?? error)}
       </Text>
       {(!!error || !!onClose) && (

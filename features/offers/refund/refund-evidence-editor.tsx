@@ -103,7 +103,10 @@ function EvidenceRow({item, number, evidence, attached, disabled, onPreview}: Ev
         )}
       </Pressable>
       <View style={styles.state}>
-        <Text style={[type(15), {color: hasFailed ? colors.destructive : colors.secondaryText}]}>
+        <Text
+          accessibilityLiveRegion={hasFailed ? 'polite' : 'none'}
+          style={[type(15), {color: hasFailed ? colors.destructiveText : colors.secondaryText}]}
+        >
           {stateOf(item)}
         </Text>
         <View style={styles.rowButtons}>
