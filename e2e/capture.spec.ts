@@ -42,12 +42,15 @@ test('a film is published with its filter, and with its music as its only sound'
   await tapCalmly(page, '下一步')
   await page.getByPlaceholder('分享你的想法...').fill('院里的灯亮了')
   await tapCalmly(page, '发布')
-  await expect(page.getByText('院里的灯亮了')).toBeVisible({timeout: 60000})
 
-  const posts: {body: string; music: object; mediaItems: {mediaUrl: string}[]}[] = await (
-    await server.as('demo2')
-  ).get('/activities')
-  const post = posts.find(({body}) => body === '院里的灯亮了')
+  type Post = {body: string; music: object; mediaItems: {mediaUrl: string}[]}
+  const neighbour = await server.as('demo2')
+  let post: Post | undefined
+  await expect(async () => {
+    const posts: Post[] = await neighbour.get('/activities')
+    post = posts.find(({body}) => body === '院里的灯亮了')
+    expect(post).toBeDefined()
+  }).toPass({timeout: 60000})
   expect(post).toMatchObject({music: {title: '灵感'}, mediaItems: [{mediaType: 'video'}]})
   const film = Buffer.from(await (await fetch(post!.mediaItems[0]!.mediaUrl)).arrayBuffer())
   // The music is written as AAC, the browser's own recording as Opus.

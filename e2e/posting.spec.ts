@@ -56,6 +56,8 @@ test('photos wait in a draft, arrive as they were shown, and make one post altho
   await tapCalmly(page, '进入草稿')
   await page.getByPlaceholder('分享你的想法...').fill('冬天不冷了')
   await tapCalmly(page, '发布')
+  // A field has its own words as text too.
+  await expect(page.getByPlaceholder('分享你的想法...')).toHaveCount(0)
   await expect(page.getByText('冬天不冷了')).toBeVisible()
 
   const posts: Post[] = await (await server.as('demo1')).get('/activities')

@@ -34,9 +34,10 @@ async function claim(id: string) {
   try {
     return await claimLiveTask(id)
   } catch (error) {
-    const own = mayHaveArrived(error) ? await fetchMyLiveTasks().catch(() => []) : []
+    const own = mayHaveArrived(error) ? await fetchMyLiveTasks().catch(() => undefined) : undefined
+    if (!own) throw error
     const claimed = own.find(({sessionId, status}) => sessionId === id && status === 'claimed')
-    if (!claimed) throw error
-    return claimed
+    // It never arrived, so asking again takes no second one.
+    return claimed ?? claimLiveTask(id)
   }
 }
