@@ -11,8 +11,8 @@ const LOOK_SECONDS = 0.25
 const FIRST_RETRY_MS = 3000
 const LAST_RETRY_MS = 30 * 1000
 
-const set = (player: VideoPlayer, values: Partial<Pick<VideoPlayer, 'volume' | 'currentTime'>>) =>
-  void Object.assign(player, values)
+type Settings = Partial<Pick<VideoPlayer, 'volume' | 'currentTime' | 'timeUpdateEventInterval'>>
+const set = (player: VideoPlayer, settings: Settings) => void Object.assign(player, settings)
 
 type FilmPlayerOptions = {
   session: LiveSession
@@ -44,7 +44,6 @@ export function useFilmPlayer({session, isHost, isPlaying, volume, onCourse}: Fi
       soundAfterTouch(created)
       created.loop = false
       created.volume = volume
-      created.timeUpdateEventInterval = LOOK_SECONDS
       created.bufferOptions = {
         minBufferForPlayback: 3,
         preferredForwardBufferDuration: 12,
@@ -65,6 +64,7 @@ export function useFilmPlayer({session, isHost, isPlaying, volume, onCourse}: Fi
     follow.current = !isHost && uri ? followHost(player) : undefined
     lead.current = isHost && uri ? leadViewers(player) : undefined
     if (place.current.url !== url) place.current = {url, seconds: session.playbackPositionSeconds}
+    set(player, {timeUpdateEventInterval: uri ? LOOK_SECONDS : 0})
     if (!uri) player.pause()
   })
   useEffect(() => begin(), [player, uri])
