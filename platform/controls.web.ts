@@ -14,8 +14,9 @@ const UNDER_WINDOW = 'body > :has(~ * [role=dialog][aria-modal=true]:not([aria-h
 const style = document.createElement('style')
 // A slow finger means to press a label, not to select it. Pictures would hide the browser's own ring around what
 // the keyboard has reached, and a field shows by its cursor that it was. An icon beside a long text keeps its size.
-// A list takes drags to the side away from the gesture around it, unless it is told as well. A covered page that
-// keeps its layout keeps its place in every list, and nobody can reach or read it, nor does it cost a frame.
+// A list takes drags to the side away from the gesture around it, unless it is told as well. Its rows tell their own
+// order. A covered page that keeps its layout keeps its place in every list, and nobody can reach or read it, nor does
+// it cost a frame.
 style.textContent = `
   :where(${CONTROLS}) {user-select: none; -webkit-user-select: none; -webkit-touch-callout: none}
   :where(${CONTROLS}):focus-visible {outline: none}
@@ -31,6 +32,7 @@ style.textContent = `
   :where(textarea) {field-sizing: content}
   :where(svg) {flex-shrink: 0}
   [style*='touch-action: pan-y'] ${LIST} {touch-action: pan-y}
+  ${LIST} > * > * {reading-flow: source-order}
   ${COVERED_PAGE} {display: flex !important}
   ${UNDER_SHEET}, ${UNDER_WINDOW} {interactivity: inert}
   ${COVERED_PAGE}, ${COVERED_TAB} {visibility: hidden; content-visibility: hidden}

@@ -13,6 +13,7 @@ import type {ChatMessage} from '@/api/schema/message'
 import {useWallpaperPlate} from '@/features/chat/looks/chat-background'
 import {getMessageGrouping} from '@/features/messages/conversations/message-grouping'
 import {formatMessageDivider} from '@/api/schema/times'
+import {ListCell} from '@/platform/list-cell'
 import {type, useAppTheme} from '@/shell/theme'
 import type {BubbleShape} from '@/features/chat/looks/bubble-metrics'
 
@@ -119,6 +120,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
 
   return (
     <FlashList
+      CellRendererComponent={ListCell}
       key={bubbleShape}
       ref={list}
       data={messages}

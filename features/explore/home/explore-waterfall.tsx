@@ -2,6 +2,7 @@ import {FlashList} from '@shopify/flash-list'
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {combined} from '@/api/queries/combined'
+import {ListCell} from '@/platform/list-cell'
 import {ListState, RefreshFailed} from '@/shell/list-state'
 import {type, useAppTheme} from '@/shell/theme'
 import type {ExploreCardItem} from '@/features/cards/waterfall/explore-card-item'
@@ -20,6 +21,7 @@ export function ExploreWaterfall({cards, section, favorites, overlay, ...feed}: 
   const width = cardWidth(useWindowDimensions().width)
   return (
     <FlashList
+      CellRendererComponent={ListCell}
       {...useFeed(feed, 5)}
       masonry
       // Lists that arrive late would push the first cards out of sight.

@@ -2,6 +2,7 @@ import {FlashList} from '@shopify/flash-list'
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {ListCell} from '@/platform/list-cell'
 import {CappedText} from '@/shell/capped-text'
 import {ChevronRight, Search} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/list-state'
@@ -39,6 +40,7 @@ export function SearchResults({matches, source, tab, onTab}: SearchResultsProps)
       >
         {(rows) => (
           <FlashList
+            CellRendererComponent={ListCell}
             key={tab}
             data={rows}
             keyExtractor={({id}) => id}

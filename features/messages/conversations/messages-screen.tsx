@@ -11,6 +11,7 @@ import {conversationsQuery} from '@/api/queries/conversations'
 import {notificationsQuery} from '@/api/queries/notifications'
 import type {Conversation} from '@/api/schema/conversation'
 import {useAuth} from '@/api/session'
+import {ListCell} from '@/platform/list-cell'
 import {RefreshControl} from '@/platform/refresh-control'
 import {showDialog} from '@/shell/dialog'
 import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
@@ -100,6 +101,7 @@ export function MessagesScreen() {
 
   return (
     <FlashList
+      CellRendererComponent={ListCell}
       data={isEmpty ? [] : rows}
       keyExtractor={(row) => (typeof row === 'string' ? row : row.id)}
       getItemType={(row) => (typeof row === 'string' ? row : 'messages' in row ? row.kind : 'notice')}
