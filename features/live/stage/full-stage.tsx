@@ -77,7 +77,7 @@ export function FullStage(stage: FullStageProps) {
           />
         </View>
       ) : (
-        <View style={[styles.rail, {bottom: commentsBottom + COMPOSER_HEIGHT}]}>
+        <View style={[styles.rail, {top: top + 62, bottom: commentsBottom + COMPOSER_HEIGHT}]}>
           <ViewerRail
             sessionId={session.id}
             title={session.title}
@@ -207,5 +207,5 @@ const styles = StyleSheet.create({
   disabled: {opacity: 0.4},
   title: {position: 'absolute', left: 18, right: 18},
   controls: {position: 'absolute', left: 0, right: 0, bottom: 0},
-  rail: {position: 'absolute', right: 18},
+  rail: {position: 'absolute', right: 18, pointerEvents: 'box-none'},
 })

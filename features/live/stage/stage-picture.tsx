@@ -25,16 +25,19 @@ export function StagePicture({session, role, camera, isMirrored, awaySeconds, is
     return (
       <View style={[styles.card, isSmall && styles.small]}>
         <UserAvatar uri={hostAvatarUrl} label={hostName} size={isSmall ? 44 : 88} />
-        <Text style={words}>主播暂时离开，稍后回来</Text>
+        <Text style={words}>主播暂时离开，{isSmall && '\n'}稍后回来</Text>
         {!isSmall && <Text style={styles.clock}>{formatDuration(awaySeconds)}</Text>}
       </View>
     )
-  if (camera) return <MediaView stream={camera} mirrored={isMirrored} />
   return (
-    <View style={[styles.card, isSmall && styles.small]}>
-      <SymbolView name="video.slash.fill" size={isSmall ? 28 : 44} tintColor="rgba(255, 255, 255, 0.7)" />
-      <Text style={words}>{role === 'host' ? '正在启动摄像头' : '等待主播画面'}</Text>
-    </View>
+    <>
+      {/* The first picture takes its time, and lies above it. */}
+      <View aria-hidden={camera !== undefined} style={[styles.card, isSmall && styles.small]}>
+        <SymbolView name="video.slash.fill" size={isSmall ? 28 : 44} tintColor="rgba(255, 255, 255, 0.7)" />
+        <Text style={words}>{role === 'host' ? '正在启动摄像头' : '等待主播画面'}</Text>
+      </View>
+      {camera && <MediaView stream={camera} mirrored={isMirrored} />}
+    </>
   )
 }
 

@@ -1,4 +1,4 @@
-import {Keyboard, Pressable, StyleSheet, View} from 'react-native'
+import {Keyboard, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {reportLiveSession} from '@/api/live'
 import {selectionTick} from '@/platform/haptics'
 import {CappedText} from '@/shell/capped-text'
@@ -15,7 +15,7 @@ type ViewerRailProps = {
   onLeaderboard: () => void
 }
 
-/** What a viewer can do, at the right edge. */
+/** What a viewer can do, at the right edge. Where there is no room for all of it, it scrolls. */
 export function ViewerRail({sessionId, title, onBuyTasks, onGift, onLeaderboard}: ViewerRailProps) {
   function buyTasks() {
     Keyboard.dismiss()
@@ -23,7 +23,11 @@ export function ViewerRail({sessionId, title, onBuyTasks, onGift, onLeaderboard}
     onBuyTasks()
   }
   return (
-    <View style={styles.rail}>
+    <ScrollView
+      showsVerticalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.rail}
+    >
       <RailButton main icon="heart.circle.fill" text="认领一批" label="认领一批任务" onPress={buyTasks} />
       <RailButton icon="gift.fill" text="礼物" label="送礼物" onPress={onGift} />
       <RailButton icon="trophy.fill" text="贡献榜" label="直播贡献榜" onPress={onLeaderboard} />
@@ -39,7 +43,7 @@ export function ViewerRail({sessionId, title, onBuyTasks, onGift, onLeaderboard}
         label="举报直播"
         onPress={() => askReason(sessionId)}
       />
-    </View>
+    </ScrollView>
   )
 }
 
@@ -79,7 +83,7 @@ function askReason(sessionId: string) {
 }
 
 const styles = StyleSheet.create({
-  rail: {alignItems: 'center', gap: 10},
+  rail: {flexGrow: 1, justifyContent: 'flex-end', alignItems: 'center', gap: 10},
   button: {alignItems: 'center', gap: 2},
   icon: {
     width: 44,
