@@ -2,7 +2,7 @@ import {AppState} from 'react-native'
 import {ApiError, noConnection} from '@/api/error'
 import {reconnectLiveSession} from '@/api/live'
 import type {LiveConnection} from '@/api/schema/live'
-import {comeBack} from './come-back'
+import {comeBack, newOutage} from './come-back'
 
 jest.mock('@/api/live', () => ({reconnectLiveSession: jest.fn()}))
 const reconnect = jest.mocked(reconnectLiveSession)
@@ -10,9 +10,9 @@ const connection = {token: 'new'} as LiveConnection
 const seconds = (count: number) => jest.advanceTimersByTimeAsync(count * 1000)
 
 let stateChanged: (state: 'active' | 'background') => void
-function begin() {
+function begin(outage = newOutage()) {
   const outcome = {onBack: jest.fn(), onGone: jest.fn()}
-  return {...outcome, stop: comeBack('s1', outcome)}
+  return {...outcome, stop: comeBack('s1', outage, outcome)}
 }
 
 beforeEach(() => {
@@ -59,6 +59,19 @@ test('it is given up after five failures, at a refusal, and when the time is ove
   await seconds(1)
   expect(slow.onGone).toHaveBeenCalledTimes(1)
   expect(slow.onBack).not.toHaveBeenCalled()
+})
+
+test('a way back that leads nowhere does not begin anew', async () => {
+  reconnect.mockResolvedValue(connection)
+  const outage = newOutage()
+  for (let time = 0; time < 5; time++) {
+    const {onBack} = begin(outage)
+    await seconds(1)
+    expect(onBack).toHaveBeenCalled()
+  }
+  const {onGone} = begin(outage)
+  await seconds(1)
+  expect(onGone).toHaveBeenCalled()
 })
 
 test('in the background nothing is tried, and coming back tries at once', async () => {

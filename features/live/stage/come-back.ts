@@ -8,18 +8,21 @@ const MOST_ATTEMPTS = 5
 const FIRST_WAIT_MS = 1000
 const NEXT_WAIT_MS = 3000
 
+/** It lasts until the room has really been entered again: a way back alone may lead nowhere. */
+export const newOutage = () => ({start: Date.now(), attempts: 0})
+export type Outage = ReturnType<typeof newOutage>
+
 type Outcome = {onBack: (connection: LiveConnection) => void; onGone: () => void}
 
 /**
  * Asks for a way back into a room whose connection was lost, while the app is in front and not for ever. One of the two
  * answers comes, unless the returned function stops it.
  */
-export function comeBack(sessionId: string, {onBack, onGone}: Outcome) {
-  const start = Date.now()
-  let attempts = 0
+export function comeBack(sessionId: string, outage: Outage, {onBack, onGone}: Outcome) {
+  const leftMs = () => outage.start + WINDOW_MS - Date.now()
   let isOver = false
   let next = setTimeout(attempt, FIRST_WAIT_MS)
-  const deadline = setTimeout(giveUp, WINDOW_MS)
+  const deadline = setTimeout(giveUp, leftMs())
   const app = AppState.addEventListener('change', (state) => {
     if (state !== 'active') return
     clearTimeout(next)
@@ -42,9 +45,9 @@ export function comeBack(sessionId: string, {onBack, onGone}: Outcome) {
   async function attempt() {
     if (isOver || isAsking) return
     // A phone's timers stand still in the background.
-    if (Date.now() - start >= WINDOW_MS || attempts === MOST_ATTEMPTS) return giveUp()
+    if (leftMs() <= 0 || outage.attempts === MOST_ATTEMPTS) return giveUp()
     if (AppState.currentState !== 'active') return
-    attempts += 1
+    outage.attempts += 1
     isAsking = true
     try {
       const connection = await reconnectLiveSession(sessionId)

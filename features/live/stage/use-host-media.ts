@@ -42,7 +42,8 @@ export function useHostMedia({room, state, ...host}: HostMediaOptions) {
     await room?.setMicrophone(!isMuted)
   })
   useEffect(() => {
-    if (!isHost || !room || !isConnected) return
+    // In the background they are off in any case.
+    if (!isHost || !room || (isActive && !isConnected)) return
     let isCurrent = true
     // Whatever came in between, the last one finds the state of now.
     void inOrder(async () => {

@@ -1,6 +1,6 @@
 import {router} from 'expo-router'
 import {useState} from 'react'
-import {endLiveSession} from '@/api/live'
+import {endLiveSession, fetchLiveSession} from '@/api/live'
 import {changed} from '@/api/changed'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
 import {showDialog} from '@/shell/dialog'
@@ -15,9 +15,12 @@ export function useLeaving(sessionId: string, role: LiveRole) {
     try {
       await endLiveSession(sessionId)
     } catch (error) {
-      // The camera still runs, and the host must know.
-      setIsLeaving(false)
-      throw error
+      // Only the answer may have got lost. Otherwise the camera still runs, and the host must know.
+      const now = await fetchLiveSession(sessionId).catch(() => undefined)
+      if (now?.status !== 'ended') {
+        setIsLeaving(false)
+        throw error
+      }
     }
     close()
     router.push({pathname: '/live/report/[id]', params: {id: sessionId}})

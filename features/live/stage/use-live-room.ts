@@ -1,4 +1,4 @@
-import {useEffect, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {markLiveHostAway} from '@/api/live'
 import type {LiveConnection} from '@/api/schema/live'
 import {useCallOverlay} from '@/features/calls/call-overlay'
@@ -8,7 +8,8 @@ import {startRoomAudio, stopRoomAudio} from '@/platform/media-device'
 import {type PictureOptions, useMediaRoom} from '@/platform/media-room'
 import {tellFailure} from '@/shell/dialog'
 import {useIsSilent} from '@/shell/silence'
-import {comeBack} from './come-back'
+import {useIsActive} from '@/shell/use-in-front'
+import {comeBack, newOutage, type Outage} from './come-back'
 
 const PICTURE: PictureOptions = {
   bitRate: 1700000,
@@ -18,23 +19,31 @@ const PICTURE: PictureOptions = {
 
 /** The media room of a live session. One that was lost is entered again, with a new pass. */
 export function useLiveRoom(atFirst: LiveConnection, role: LiveRole) {
-  const [connection, setConnection] = useState(atFirst)
+  const [{connection, attempt}, setEntry] = useState({connection: atFirst, attempt: 0})
   const {id} = connection.session
-  const media = useMediaRoom({address: connection.serverUrl, token: connection.token}, 0, PICTURE)
-  const {room, ended, error} = media
+  const media = useMediaRoom({address: connection.serverUrl, token: connection.token}, attempt, PICTURE)
+  const {room, state, ended, error} = media
   const isLost = ended === 'lost'
+  const outage = useRef<Outage>(undefined)
 
-  useEffect(() => {
-    if (!isLost) return
+  const lose = useEffectEvent(() => {
+    if (error && !outage.current) tellFailure('直播连接失败', error)
     if (role === 'host') markLiveHostAway(id).catch(() => {})
-    return comeBack(id, {onBack: setConnection, onGone: useLiveOverlay.getState().close})
-  }, [isLost, id, role])
+    outage.current ??= newOutage()
+    return comeBack(id, outage.current, {
+      onBack: (connection) => setEntry({connection, attempt: attempt + 1}),
+      onGone: useLiveOverlay.getState().close,
+    })
+  })
+  useEffect(() => (isLost ? lose() : undefined), [isLost])
   useEffect(() => {
-    if (error) tellFailure('直播连接失败', error)
-  }, [error])
+    if (state === 'connected') outage.current = undefined
+  }, [state])
 
   useRoomSound(room, role)
-  useEffect(keepScreenOn, [])
+  // A browser forgets it when the tab is left.
+  const isActive = useIsActive()
+  useEffect(() => (isActive ? keepScreenOn() : undefined), [isActive])
   return {connection, ...media}
 }
 

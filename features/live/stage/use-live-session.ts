@@ -3,6 +3,7 @@ import {useEffect, useState} from 'react'
 import {queryClient} from '@/api/query-client'
 import {liveSessionQuery} from '@/api/queries/live'
 import type {LiveSession} from '@/api/schema/live'
+import {readTime} from '@/api/schema/times'
 import {serverNow} from '@/api/server-clock'
 
 const POLL_MS = 5000
@@ -39,5 +40,5 @@ export function useAwaySeconds(hostAwayAt: LiveSession['hostAwayAt']) {
     const clock = setInterval(look, 1000)
     return () => clearInterval(clock)
   }, [hostAwayAt])
-  return hostAwayAt ? Math.max(0, Math.floor((now - Date.parse(hostAwayAt)) / 1000)) : undefined
+  return hostAwayAt ? Math.max(0, Math.floor((now - readTime(hostAwayAt)) / 1000)) : undefined
 }
