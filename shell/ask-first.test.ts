@@ -1,4 +1,4 @@
-import {askFirst} from './ask-first'
+import {askFirst, echoesAnswer} from './ask-first'
 import {showDialog} from './dialog'
 import {noteTouch} from './last-touch'
 
@@ -47,4 +47,12 @@ test('a slow second tap agrees to nothing, though the answer has come up under t
   touch(250, 480)
   agree()
   expect(take).toHaveBeenCalledTimes(2)
+
+  // What lies beneath the answer was not meant by its second tap.
+  expect(echoesAnswer()).toBe(false)
+  jest.advanceTimersByTime(1500)
+  touch(252, 482)
+  expect(echoesAnswer()).toBe(true)
+  touch(252, 100)
+  expect(echoesAnswer()).toBe(false)
 })

@@ -5,6 +5,11 @@ import {DOUBLE_TAP_MS} from './use-action'
 
 export type Question = {title: string; message: string; yes: string; destructive?: boolean}
 
+let answeredBy: ReturnType<typeof lastTouch>
+
+/** Whether a press only repeats the answer to a question, which lay over the button that it now hits. */
+export const echoesAnswer = () => isRepeated(answeredBy)
+
 /**
  * Asks before a step that can't be taken back. Who taps everything twice has not read the question yet, so it stays
  * until there was time for that. Where the answer came up under the finger, that takes longer.
@@ -17,11 +22,15 @@ export function askFirst({title, message, yes, destructive}: Question, take: () 
     let shownAt = Date.now()
     const isTooEarly = () => Date.now() - shownAt < DOUBLE_TAP_MS || isRepeated(calledBy, firstShownAt)
     const buttons: DialogButton[] = [
-      {text: '返回', style: 'cancel'},
+      {text: '返回', style: 'cancel', onPress: () => (answeredBy = lastTouch())},
       {
         text: yes,
         style: destructive ? 'destructive' : undefined,
-        onPress: () => (isTooEarly() ? ask() : take()),
+        onPress() {
+          if (isTooEarly()) return ask()
+          answeredBy = lastTouch()
+          take()
+        },
       },
     ]
     // A slow phone needs a while until the question can be read.

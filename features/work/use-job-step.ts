@@ -1,10 +1,13 @@
 import {changed} from '@/api/changed'
 import {type Job, jobChanged, type JobKind} from '@/api/queries/jobs'
+import {echoesAnswer} from '@/shell/ask-first'
 import {useAction} from '@/shell/use-action'
 
 /** Takes one job at a time a step further. */
 export const useJobStep = (kind: JobKind) =>
   useAction('操作未完成', async (id: string, take: (id: string) => Promise<Job>) => {
+    // The question about one job lies over the steps of others.
+    if (echoesAnswer()) return
     try {
       void jobChanged(kind, await take(id))
     } catch (error) {
