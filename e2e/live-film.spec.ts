@@ -12,7 +12,13 @@ const film = (page: Page) =>
     const shown = [...document.querySelectorAll('video')].find(({currentSrc}) =>
       currentSrc.includes('/media/'),
     )
-    return shown && {place: shown.currentTime, isPlaying: !shown.paused && shown.readyState > 2}
+    return (
+      shown && {
+        place: shown.currentTime,
+        isPlaying: !shown.paused && shown.readyState > 2,
+        width: shown.clientWidth,
+      }
+    )
   })
 
 /** Two films are never asked in the same moment, and a viewer may be some seconds off. */
@@ -34,6 +40,7 @@ test('two viewers see the film that the host inserts, stops and leads elsewhere'
   await tap(host, '播放素材')
   await (await chooser).setFiles(FILM)
   await expect.poll(async () => (await film(host))?.isPlaying).toBe(true)
+  expect((await film(host))?.width).toBe(host.viewportSize()?.width)
 
   const sessions: {id: string; title: string}[] = await (await server.as('demo2')).get('/live/sessions')
   const room = `/live/${sessions.find(({title}) => title === '看果园')!.id}`

@@ -45,7 +45,7 @@ const Film = ({film: {player, isReady}, isSmall = false}: PlaybackOverlayProps) 
       contentFit="cover"
       // A surface of its own would neither be cut round nor move with its window.
       surfaceType="textureView"
-      style={StyleSheet.absoluteFill}
+      style={styles.film}
     />
     {!isReady && (
       <View style={styles.waiting}>
@@ -196,6 +196,8 @@ const styles = StyleSheet.create({
     backgroundColor: '#000000',
   },
   untouchable: {pointerEvents: 'none'},
+  // A browser stretches no film between edges.
+  film: {width: '100%', height: '100%'},
   waiting: {
     ...StyleSheet.absoluteFill,
     alignItems: 'center',
