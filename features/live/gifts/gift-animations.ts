@@ -2,6 +2,7 @@ import {
   box,
   document,
   fill,
+  FRAMES,
   group,
   layer,
   line,
@@ -400,4 +401,21 @@ export const giftAnimations = new Map<string, LottieDocument>(
     animation.nm,
     animation,
   ]),
+)
+
+/** When a gift is there to be recognised: some first have to come, and the tractor drives off again. */
+const presence: Partial<Record<string, [from: number, to: number]>> = {
+  'gift-apple-basket': [14, FRAMES],
+  'gift-pumpkin': [13, FRAMES],
+  'gift-straw-hat': [38, FRAMES],
+  'gift-hoe': [18, FRAMES],
+  'gift-tractor': [32, 62],
+}
+
+/** The gifts as they move on and on in a small picture, by their codes. */
+export const giftLoops = new Map<string, LottieDocument>(
+  [...giftAnimations].map(([id, animation]) => {
+    const [ip, op] = presence[id] ?? [0, FRAMES]
+    return [id.replace('gift-', ''), {...animation, ip, op}]
+  }),
 )

@@ -16,7 +16,7 @@ import {showDialog} from '@/shell/dialog'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
-import {giftAnimations} from './gift-animations'
+import {giftLoops} from './gift-animations'
 
 type GiftPanelProps = {sessionId: string; onBuyBeans: () => void; onClose: () => void}
 
@@ -111,7 +111,7 @@ function Balance({beans, onPress}: {beans: number; onPress: () => void}) {
 }
 
 function GiftTile({gift, isChosen, onPress}: {gift: LiveGift; isChosen: boolean; onPress: () => void}) {
-  const animation = giftAnimations.get(`gift-${gift.code}`)
+  const animation = giftLoops.get(gift.code)
   return (
     <Pressable
       accessibilityRole="radio"

@@ -56,15 +56,15 @@ function GiftShow({animation, event}: {animation: LottieDocument; event: GiftEve
   }))
   return (
     <View style={styles.stage}>
-      <Animated.View style={[styles.centred, styles.ring, ring]} />
+      <Animated.View style={[styles.centred, styles.ring, asBitmap, ring]} />
       {particlesOf(motion).map((particle, index) => (
         <Dot key={index} particle={particle} look={particleLooks[motion.particles]} burst={burst} />
       ))}
-      <Animated.View style={[styles.shadow, shadow]} />
-      <Animated.View style={object}>
+      <Animated.View style={[styles.shadow, asBitmap, shadow]} />
+      <Animated.View style={[asBitmap, object]}>
         <Lottie animation={animation} size={SIZE} />
       </Animated.View>
-      <Animated.View style={[styles.caption, caption]}>
+      <Animated.View style={[styles.caption, asBitmap, caption]}>
         <Text accessibilityLiveRegion="polite" numberOfLines={2} style={styles.words}>
           <Text style={styles.sender}>{event.senderName}</Text> 送出 {event.quantity} 个{event.giftName}
         </Text>
@@ -88,8 +88,11 @@ function Dot({particle: {size, x, y}, look, burst}: DotProps) {
     }
   })
   const circle = {width: size, height: size, borderRadius: size / 2, margin: -size / 2}
-  return <Animated.View style={[styles.centred, circle, look, flight]} />
+  return <Animated.View style={[styles.centred, circle, look, asBitmap, flight]} />
 }
+
+/** A browser would otherwise paint each of them anew in every frame. */
+const asBitmap = {willChange: 'transform'} as object
 
 const BURST_MS = 280
 const BURSTING_MS = 1200
