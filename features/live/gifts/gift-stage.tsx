@@ -92,7 +92,7 @@ function Dot({particle: {size, x, y}, look, burst}: DotProps) {
 }
 
 /** A browser would otherwise paint each of them anew in every frame. */
-const asBitmap = {willChange: 'transform'} as object
+const asBitmap = {willChange: 'transform, opacity'} as object
 
 const BURST_MS = 280
 const BURSTING_MS = 1200
