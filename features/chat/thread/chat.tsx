@@ -1,7 +1,7 @@
 import {BlurTargetView} from 'expo-blur'
 import {useIsFocused, useRouter} from 'expo-router'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {Keyboard, Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
+import {Keyboard, Platform, Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage, MessageAttachment} from '@/api/schema/message'
@@ -182,25 +182,10 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
     )
   }
 
-  return (
-    <KeyboardAvoidingView behavior="padding" style={[styles.fill, {backgroundColor: colors.chatBackground}]}>
-      <BlurTargetView ref={content} style={styles.fill}>
-        <ChatBackground />
-        <View aria-hidden={isMenuOpen} style={styles.fill}>
-          <MessageList
-            ref={list}
-            messages={messages}
-            renderRow={renderRow}
-            header={<ChatHeader conversation={conversation} sync={sync} />}
-            bubbleShape={shape}
-            topSpace={barHeight + (isJob ? jobLineHeight(fontScale) : 0)}
-            bottomSpace={composerHeight}
-            isStill={menu !== undefined || chosenIds !== undefined}
-            onStartReached={() => void sync.loadOlder()}
-            onDrag={closeMenu}
-          />
-        </View>
-      </BlurTargetView>
+  // A browser reads in this order. On a phone the bar would find nothing to blur yet.
+  const isBarFirst = Platform.OS === 'web'
+  const bars = (
+    <>
       <ChatTitleBar
         title={conversation.title}
         identity={kind === 'direct' ? {name: person, avatarUrl, subtitle: '私聊'} : undefined}
@@ -221,6 +206,30 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
           <JobInChat conversation={conversation} />
         </View>
       )}
+    </>
+  )
+
+  return (
+    <KeyboardAvoidingView behavior="padding" style={[styles.fill, {backgroundColor: colors.chatBackground}]}>
+      {isBarFirst && bars}
+      <BlurTargetView ref={content} style={styles.fill}>
+        <ChatBackground />
+        <View aria-hidden={isMenuOpen} style={styles.fill}>
+          <MessageList
+            ref={list}
+            messages={messages}
+            renderRow={renderRow}
+            header={<ChatHeader conversation={conversation} sync={sync} />}
+            bubbleShape={shape}
+            topSpace={barHeight + (isJob ? jobLineHeight(fontScale) : 0)}
+            bottomSpace={composerHeight}
+            isStill={menu !== undefined || chosenIds !== undefined}
+            onStartReached={() => void sync.loadOlder()}
+            onDrag={closeMenu}
+          />
+        </View>
+      </BlurTargetView>
+      {!isBarFirst && bars}
       {chosenIds ? (
         <SelectionBar
           count={chosenIds.length}

@@ -46,7 +46,7 @@ export function InteractionPreviewCard({
             <Text numberOfLines={1} style={[styles.name, {color: colors.text}]}>
               互动消息
             </Text>
-            <Text style={[styles.time, {color: colors.tertiaryText}]}>{time}</Text>
+            <Text style={[styles.time, {color: colors.secondaryText}]}>{time}</Text>
           </View>
           <Text numberOfLines={1} style={[styles.preview, {color: colors.secondaryText}]}>
             回复、点赞和关注消息
@@ -55,7 +55,7 @@ export function InteractionPreviewCard({
             <Text style={[styles.pill, pill]}>
               {isNew ? `${newCount} 条新互动` : `${remainingCount} 条互动`}
             </Text>
-            <Text numberOfLines={1} style={[styles.time, {color: colors.tertiaryText}]}>
+            <Text numberOfLines={1} style={[styles.time, {color: colors.secondaryText}]}>
               回复 · 点赞 · 关注
             </Text>
           </View>

@@ -47,7 +47,7 @@ export function WorkspaceOverview({messages, onOpenChat}: WorkspaceOverviewProps
             <Text style={[type(15), styles.words, {color: colors.text}]}>
               <Text style={type(15, '700')}>{message.sender}</Text> {message.text}
             </Text>
-            <Text style={[type(13), {color: colors.tertiaryText}]}>{message.time}</Text>
+            <Text style={[type(13), {color: colors.secondaryText}]}>{message.time}</Text>
           </View>
         ))}
       </View>
