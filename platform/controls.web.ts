@@ -1,8 +1,11 @@
 /** What a phone's controls and pages do by themselves, and a browser's have to be told. */
 const CONTROLS = ['button', 'tab', 'radio', 'checkbox', 'link'].map((role) => `[role=${role}]`).join()
 
-/** The end of the class that React Native's browser version gives to whatever scrolls up and down. */
-const LIST = "[class*='1rnoaur']"
+/**
+ * The class that React Native's browser version gives to whatever scrolls up and down, built and in development. Found by
+ * a part of its name it would cost the style of everything inside whatever moves, in every frame.
+ */
+const LIST = ':is(.r-1rnoaur, .r-overflowY-1rnoaur)'
 
 /** The router takes a covered page out of the layout, but not one under a sheet, nor the tab that was left. */
 const COVERED_PAGE = "[aria-hidden=true][style*='display: none']"

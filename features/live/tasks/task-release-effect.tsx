@@ -9,15 +9,17 @@ import {
   type CardPlace,
   cards,
   cardStyle,
+  dotClock,
   type DotPlace,
-  dots,
+  dotRadius,
+  dotRings,
   dotStyle,
   glowStyle,
   LAST_CARD_WIDTH,
   lastCardStyle,
   lastWordsStyle,
-  RUN_END,
-  RUN_MS,
+  type Ring,
+  ringStyle,
   type Size,
 } from './task-release-motion'
 import type {TaskReleaseEvent} from './use-task-releases'
@@ -28,12 +30,14 @@ type Stage = Clock & {size: Size}
 /** The flying cards of a release, around the middle of their layer. */
 export function TaskReleaseEffect({event, ...stage}: Stage & {event: TaskReleaseEvent}) {
   const rewards = cardRewards(event)
-  const clocks = [useSlowClock(stage.now, 0), useSlowClock(stage.now, 0.5)]
+  const {now} = stage
+  // Not all dots change in the same frame.
+  const clocks = [useDotClock(now, 0), useDotClock(now, 0.25), useDotClock(now, 0.5), useDotClock(now, 0.75)]
   return (
     <>
       <Glow {...stage} />
-      {dots.map((place, index) => (
-        <Dot key={index} place={place} size={stage.size} now={clocks[index % 2] ?? stage.now} />
+      {dotRings.map((dotRing, index) => (
+        <DotRing key={index} clocks={clocks} {...dotRing} {...stage} />
       ))}
       {cards.map((place, index) => (
         <Card key={index} place={place} reward={rewards[index % rewards.length]} {...stage} />
@@ -42,11 +46,6 @@ export function TaskReleaseEffect({event, ...stage}: Stage & {event: TaskRelease
     </>
   )
 }
-
-/** Thirty times a second is enough for the many slow dots. Half of them move in one frame, half in the next. */
-const useSlowClock = (now: SharedValue<number>, shift: number) =>
-  useDerivedValue(() => Math.floor(now.get() * DOT_STEPS + shift) / DOT_STEPS)
-const DOT_STEPS = (30 * RUN_MS) / 1000 / RUN_END
 
 /** What the cards say, in turn. Where no reward is known it is the average one, or none. */
 export function cardRewards({
@@ -125,11 +124,27 @@ function Glow({now, size}: Stage) {
   )
 }
 
-function Dot({place, now, size}: Stage & {place: DotPlace}) {
-  const motion = useAnimatedStyle(() => dotStyle(place, now.get(), size))
+type DotRingProps = Stage & {ring: Ring; dots: DotPlace[]; clocks: SharedValue<number>[]}
+
+function DotRing({ring, dots, clocks, now, size}: DotRingProps) {
+  const motion = useAnimatedStyle(() => ringStyle(ring, now.get(), size))
+  const radius = dotRadius(ring, size)
   return (
-    <Animated.View style={[styles.element, styles.dot, place.isBright && styles.bright, asBitmap, motion]} />
+    <Animated.View style={[styles.element, {width: 2 * radius, height: 2 * radius}, asBitmap, motion]}>
+      {dots.map((place, index) => (
+        <Dot key={index} place={place} radius={radius} now={clocks[index % clocks.length] ?? now} />
+      ))}
+    </Animated.View>
   )
+}
+
+const useDotClock = (now: SharedValue<number>, shift: number) =>
+  useDerivedValue(() => dotClock(now.get(), shift))
+
+function Dot({place, radius, now}: Clock & {place: DotPlace; radius: number}) {
+  const motion = useAnimatedStyle(() => dotStyle(place, now.get()))
+  const where = {left: radius * (1 + Math.cos(place.angle)), top: radius * (1 + Math.sin(place.angle))}
+  return <Animated.View style={[styles.dot, place.isBright && styles.bright, where, motion]} />
 }
 
 function Card({place, reward, now, size}: Stage & {place: CardPlace; reward?: number}) {
@@ -190,13 +205,15 @@ const styles = StyleSheet.create({
   // Without a place of its own it lies in the middle of the layer.
   element: {position: 'absolute', opacity: 0},
   dot: {
+    position: 'absolute',
     width: 3.5,
     height: 3.5,
+    margin: -1.75,
     borderRadius: radii.round,
     backgroundColor: '#FFFFFF',
     boxShadow: '0 0 7px #FFFFFF',
   },
-  bright: {width: 4.5, height: 4.5, boxShadow: '0 0 10px #FFFFFF'},
+  bright: {width: 4.5, height: 4.5, margin: -2.25, boxShadow: '0 0 10px #FFFFFF'},
   card: {
     width: 72,
     height: 54,
@@ -215,7 +232,6 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: '#FFFFFF',
     backgroundColor: 'rgba(252,253,252,0.98)',
-    overflow: 'hidden',
     zIndex: 30,
   },
   lastWords: {padding: 24, gap: 10, alignItems: 'center'},

@@ -8,6 +8,11 @@ import {interpolate} from 'react-native-reanimated'
 export const RUN_END = 1.08
 export const RUN_MS = 7360
 const BANNER_MS = 1250
+/** The dots are lit until here, and come together between these two. */
+const ALL_LIT = 0.155
+const GATHERING = 0.66
+const GATHERED = 0.86
+const DOT_STEPS = (10 * RUN_MS) / 1000 / RUN_END
 
 export type Size = {width: number; height: number}
 
@@ -28,9 +33,8 @@ const rings = [
   {cards: 8, width: 0.345, height: 0.15, scale: 0.66, nearness: 0.21, turn: -1, start: 0.42},
   {cards: 7, width: 0.26, height: 0.105, scale: 0.57, nearness: 0.18, turn: 1, start: 0.78},
 ] as const
-type Ring = (typeof rings)[number]
+export type Ring = (typeof rings)[number]
 
-const DOTS_A_RING = 24
 const FULL_TURN = 2 * Math.PI
 
 /** Constant for a card, so that no frame works it out again. */
@@ -46,18 +50,22 @@ export const cards = rings
   }))
 export type CardPlace = (typeof cards)[number]
 
-export const dots = Array.from({length: rings.length * DOTS_A_RING}, (_, index) => {
-  const ring = rings[index % rings.length] ?? rings[0]
-  const isBright = index % 6 === 0
-  return {
-    ring,
-    angle: (Math.floor(index / rings.length) / DOTS_A_RING) * FULL_TURN + ring.start,
-    isBright,
-    scale: 0.72 + 0.1 * (index % 4),
-    appears: 0.00095 * index,
-  }
-})
-export type DotPlace = (typeof dots)[number]
+const DOTS_A_RING = 24
+
+/** The dots of each ring, lit one after the other across all of them. */
+export const dotRings = rings.map((ring, ringIndex) => ({
+  ring,
+  dots: Array.from({length: DOTS_A_RING}, (_, place) => {
+    const index = place * rings.length + ringIndex
+    return {
+      angle: (place / DOTS_A_RING) * FULL_TURN + ring.start,
+      isBright: index % 6 === 0,
+      scale: 0.72 + 0.1 * (index % 4),
+      appears: 0.00095 * index,
+    }
+  }),
+}))
+export type DotPlace = (typeof dotRings)[number]['dots'][number]
 
 function radiiOf({width, height}: Ring, layer: Size) {
   'worklet'
@@ -75,9 +83,11 @@ function styleOf(opacity: number, x: number, y: number, scale: number) {
 
 export function cardStyle({ring, angle, appears, leaves, isFeatured}: CardPlace, now: number, layer: Size) {
   'worklet'
+  const leaving = share(now, leaves, leaves + 0.145)
+  // What can't be seen needs no place: that is most of the cards, most of the time.
+  if (now <= appears || leaving === 1) return {opacity: 0}
   const turned = angle + ring.turn * along(now, [0.12, 0.43], [0, 1.15])
   const depth = (Math.sin(turned) + 1) / 2
-  const leaving = share(now, leaves, leaves + 0.145)
   const falling = share(now, 0.66, 0.88) ** 2.15
   const radius = radiiOf(ring, layer)
   const opacity =
@@ -96,19 +106,41 @@ export function cardStyle({ring, angle, appears, leaves, isFeatured}: CardPlace,
   return {...styleOf(opacity, x, y, scale), zIndex: 6 + Math.round(10 * depth)}
 }
 
-export function dotStyle({ring, angle, scale, appears, isBright}: DotPlace, now: number, layer: Size) {
+/** How far a ring's dots lie from its middle before the ring is drawn out to an ellipse. */
+export function dotRadius(ring: Ring, layer: Size) {
   'worklet'
-  const turned = angle + ring.turn * 0.9 * now
-  const gathered = share(now, 0.66, 0.86)
-  const radius = radiiOf(ring, layer)
-  return styleOf(
-    share(now, appears, appears + 0.085) *
-      (isBright ? 0.92 : 0.72) *
-      along(gathered, [0, 0.7, 1], [1, 0.94, 0]),
-    Math.cos(turned) * radius.x * (1 - gathered),
-    Math.sin(turned) * radius.y * (1 - gathered),
-    scale * along(gathered, [0, 0.76, 1], [1, 1.35, 0.25]),
-  )
+  const {x, y} = radiiOf(ring, layer)
+  return Math.sqrt(x * y)
+}
+
+/** Carries its dots around and, in the end, into the middle: that moves three things in place of 72. */
+export function ringStyle(ring: Ring, now: number, layer: Size) {
+  'worklet'
+  const gathered = share(now, GATHERING, GATHERED)
+  const {x, y} = radiiOf(ring, layer)
+  const shrunk = (1 - gathered) / dotRadius(ring, layer)
+  return {
+    opacity: along(gathered, [0, 0.7, 1], [1, 0.94, 0]),
+    transform: [{scaleX: x * shrunk}, {scaleY: y * shrunk}, {rotate: `${ring.turn * 0.9 * now}rad`}],
+  }
+}
+
+/** What changes about a dot itself is slight: a few steps will do, and none while only its ring moves. */
+export function dotClock(now: number, shift: number) {
+  'worklet'
+  if (now > ALL_LIT && now < GATHERING) return ALL_LIT
+  return Math.floor(Math.min(now, GATHERED) * DOT_STEPS + shift) / DOT_STEPS
+}
+
+export function dotStyle({scale, appears, isBright}: DotPlace, now: number) {
+  'worklet'
+  const gathered = share(now, GATHERING, GATHERED)
+  // They don't become smaller with their ring.
+  const size = along(gathered, [0, 0.76, 1], [1, 1.35, 0.25]) / Math.max(0.1, 1 - gathered)
+  return {
+    opacity: share(now, appears, appears + 0.085) * (isBright ? 0.92 : 0.72),
+    transform: [{scale: scale * size}],
+  }
 }
 
 export function glowStyle(now: number) {
@@ -127,6 +159,7 @@ const LAST_CARD_HEIGHT = 218
 export function lastCardStyle(now: number, layer: Size) {
   'worklet'
   const shown = share(now, 0.66, 0.8)
+  if (!shown) return {opacity: 0}
   const leaving = share(now, 0.8, RUN_END)
   const travelled = along(leaving, [0, 0.2, 0.8, 0.94, 1], [0, 0.24, 0.84, 1.035, 1])
   const grown = along(shown, [0, 0.72, 1], [0.12, 0.9, 1])
@@ -142,7 +175,8 @@ export function lastCardStyle(now: number, layer: Size) {
       {scaleX: scale * along(shown, [0, 0.48, 1], [0.66, 0.78, 1])},
       {scaleY: scale * (1 + (flatness - 1) * leaving)},
     ],
-    borderRadius: along(shown, [0, 0.55, 1], [150, 88, 26]),
+    // Each other corner draws the whole card anew, so there are not too many.
+    borderRadius: 26 + 12 * Math.round(along(shown, [0, 0.55, 1], [124, 62, 0]) / 12),
   }
 }
 
