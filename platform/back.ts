@@ -21,3 +21,6 @@ export function useBackToClose(open: boolean, close: () => void) {
 
 /** A window of the system hears of the back key by itself. */
 export const useBackToCloseWindow = (_open: boolean, _close: () => void) => {}
+
+/** Nothing is noted of windows here. */
+export const expectNextPage = () => {}

@@ -36,13 +36,19 @@ history.pushState = (state, title, url) => {
 history.replaceState = (state, title, url) => {
   replace(currentEntry()?.overlay ? {...state, overlay: true} : state, title, url)
   lastEntry ??= currentEntry()
+  // A page that was opened by its address is replaced when it goes.
+  if (arrival && location.href !== lastAddress) setTimeout(arrive)
   lastAddress = location.href
 }
 /** A browser takes its time to go back, and tells of it only if there was somewhere to go. */
-const LONGEST_WAY_MS = 200
+const LONGEST_WAY_MS = 300
 let arrival: ReturnType<typeof setTimeout> | undefined
+function expectArrival(longest: number) {
+  clearTimeout(arrival)
+  arrival = setTimeout(arrive, longest)
+}
 history.go = (steps = 0) => {
-  arrival = setTimeout(arrive, LONGEST_WAY_MS)
+  expectArrival(LONGEST_WAY_MS)
   go(steps < 0 && currentEntry()?.overlay ? steps - 1 : steps)
 }
 
@@ -81,6 +87,10 @@ addEventListener('popstate', () => {
 addEventListener('keyup', ({key}) => {
   if (key === 'Escape') topmostOn(currentEntry()?.id)?.close()
 })
+
+const LONGEST_OPENING_MS = 3000
+/** For a page that goes once the window that it opens can be seen. That belongs to the next page from the start. */
+export const expectNextPage = () => expectArrival(LONGEST_OPENING_MS)
 
 /** While something lies open over its page, the browser's back and Escape close that first. */
 export const useBackToClose = (open: boolean, close: () => void) => useEntry(open, close, false)

@@ -1,6 +1,7 @@
 import {useEffect, useRef, useState} from 'react'
 import {KeyboardAvoidingView, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {changed} from '@/api/changed'
 import {createLiveSession, endLiveSession} from '@/api/live'
 import {untilAnswered} from '@/api/until-answered'
 import {useCallOverlay} from '@/features/calls/call-overlay'
@@ -49,6 +50,7 @@ export function LiveCreateScreen() {
       if (isGone.current) return untilAnswered(() => endLiveSession(connection.session.id), {})
       openRoom(connection, 'host')
       successBuzz()
+      void changed('liveSession')
     },
   )
 

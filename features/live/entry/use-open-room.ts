@@ -1,6 +1,7 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import type {LiveConnection} from '@/api/schema/live'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
+import {expectNextPage} from '@/platform/back'
 import {useGoBack} from '@/shell/use-go-back'
 
 /** Opens a room above every screen. This one makes way when the room can be seen, so that nothing flashes up between. */
@@ -17,6 +18,7 @@ export function useOpenRoom() {
   }, [isInTheWay])
 
   return (connection: LiveConnection, role: LiveRole) => {
+    expectNextPage()
     useLiveOverlay.getState().open(connection, role)
     setId(connection.session.id)
   }

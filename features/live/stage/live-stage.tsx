@@ -1,6 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useEffect, useState} from 'react'
 import {useSharedValue} from 'react-native-reanimated'
+import {changed} from '@/api/changed'
 import {liveTaskSummaryQuery} from '@/api/queries/live'
 import type {LiveConnection} from '@/api/schema/live'
 import {useCallOverlay} from '@/features/calls/call-overlay'
@@ -91,7 +92,9 @@ function useStage({connection: atFirst, role}: LiveStageProps) {
   const isOver = session.status === 'ended' || ended === 'over' || ended === 'elsewhere'
   useEffect(() => {
     // Who ends it is led on to the report.
-    if (isOver && !isLeaving) useLiveOverlay.getState().close()
+    if (!isOver || isLeaving) return
+    useLiveOverlay.getState().close()
+    void changed('liveSession')
   }, [isOver, isLeaving])
   const isCutOff = useLasting(state === 'reconnecting' || state === 'disconnected')
   const isHostLost = useLasting(members.some(({isLocal, isReachable}) => !isLocal && !isReachable) && !isHost)
