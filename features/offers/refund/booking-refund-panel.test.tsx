@@ -8,6 +8,7 @@ import type {AbilityBooking} from '@/api/schema/booking'
 import type {RefundCase} from '@/api/schema/refund'
 import {takeMedia} from '@/platform/media'
 import {DialogHost} from '@/shell/dialog'
+import {DOUBLE_TAP_MS} from '@/shell/use-action'
 import {BookingRefundPanel} from './booking-refund-panel'
 
 jest.mock('expo-router', () => ({
@@ -73,6 +74,8 @@ test('agreeing means the refund that the question named, and tells what has chan
   })
   jest.mocked(actOnAbilityRefund).mockRejectedValue(new ApiError('退款状态刚刚有变化。', 'unknown', 409))
   jest.mocked(fetchAbilityRefund).mockResolvedValue(caseOf(3, '95.00'))
+  // An answer counts once the question can have been read.
+  await act(() => new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS)))
   press('同意退款')
   await screen.findByText('退款状态刚刚有变化。')
   press('好')
