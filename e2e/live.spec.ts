@@ -136,3 +136,38 @@ test('a viewer goes on using the app beside the room, takes a call, and comes ba
   await endLive(host)
   await expect(host.getByRole('button', {name: '接听来电'})).toBeVisible()
 })
+
+test('a stream is over when its host has left it, and goes on when it could not be ended', async ({
+  open,
+  server,
+}) => {
+  const neighbour = await server.as('demo2')
+  const streams = async () => {
+    const sessions: {title: string}[] = await neighbour.get('/live/sessions')
+    return sessions.map(({title}) => title)
+  }
+  const host = await open('/live/create', 'demo1')
+  let answer = () => {}
+  const isLeft = new Promise<void>((resolve) => (answer = resolve))
+  await host.route('**/api/live/sessions', async (route) => {
+    const response = await route.fetch()
+    await isLeft
+    await route.fulfill({response})
+  })
+  await host.getByRole('textbox', {name: '直播标题'}).fill('又不播了')
+  await host.getByRole('button', {name: '开始直播'}).click()
+  await expect.poll(streams).toContain('又不播了')
+  await host.getByRole('button', {name: '关闭'}).click()
+  answer()
+  await expect.poll(streams).not.toContain('又不播了')
+  await host.close()
+
+  const again = await beginLive(open, 'demo1', '今天摘橘子')
+  await again.route('**/end', (route) => route.abort())
+  await endLive(again)
+  await again.getByRole('dialog', {name: '结束失败'}).getByRole('button', {name: '好'}).click()
+  await again.unroute('**/end')
+  await endLive(again)
+  await expect(visible(again.getByText('直播完成报告'))).toBeVisible()
+  expect(await streams()).not.toContain('今天摘橘子')
+})

@@ -97,14 +97,15 @@ function useStage({connection: atFirst, role}: LiveStageProps) {
     void changed('liveSession')
   }, [isOver, isLeaving])
   const isCutOff = useLasting(state === 'reconnecting' || state === 'disconnected')
-  const isHostLost = useLasting(members.some(({isLocal, isReachable}) => !isLocal && !isReachable) && !isHost)
+  const shown = members.find(({isLocal, camera}) => isLocal === isHost && camera)
+  const isHostLost = useLasting(shown?.isReachable === false)
   const awaySeconds = useAwaySeconds(session.hostAwayAt)
   useOnAirMark(isHost)
   useEffect(() => () => useLiveOverlay.setState({shownId: undefined}), [])
   return {
     role,
     session,
-    camera: members.find(({isLocal, camera}) => isLocal === isHost && camera)?.camera,
+    camera: shown?.camera,
     // The server's relay goes by the host's name.
     viewerCount: Math.max(session.viewerCount, new Set(members.map(({identity}) => identity)).size - 1),
     isCutOff,
