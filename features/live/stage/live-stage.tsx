@@ -10,6 +10,7 @@ import {useLasting} from '@/features/calls/use-lasting'
 import {useInsertedFilm} from '@/features/live/film/use-inserted-film'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
 import {useTaskReleases} from '@/features/live/tasks/use-task-releases'
+import {useUnpaintedPage} from '@/platform/beneath'
 import {showDialog} from '@/shell/dialog'
 import {promptly, Window} from '@/shell/window'
 import {FullStage} from './full-stage'
@@ -36,6 +37,7 @@ export function LiveStage(props: LiveStageProps) {
   const {minimize, restore} = useLiveOverlay()
   const places = {alone: useSharedValue<MiniPlace>(undefined), inCall: useSharedValue<MiniPlace>(undefined)}
   const {isInCall, isSmall, panel, setPanel} = stage
+  useUnpaintedPage(!isSmall)
   return (
     <>
       <Window
