@@ -13,7 +13,7 @@ import {scheduleOnRN} from 'react-native-worklets'
 import {type} from '@/shell/theme'
 import {UserAvatar} from '@/shell/user-avatar'
 import {TaskReleaseEffect} from './task-release-effect'
-import {bannerStyle, RUN_END, RUN_MS} from './task-release-motion'
+import {bannerStyle, layerInset, RUN_END, RUN_MS} from './task-release-motion'
 import type {TaskReleaseEvent} from './use-task-releases'
 
 /** Without it, whoever has switched off the system's motion would not see that there are new tasks. */
@@ -41,7 +41,7 @@ export function TaskReleaseLayer({event, onFinished}: {event: TaskReleaseEvent; 
     <>
       <View
         pointerEvents="none"
-        style={[styles.layer, {top: top + 48, bottom: bottom + 126}]}
+        style={[styles.layer, {top: top + layerInset.top, bottom: bottom + layerInset.bottom}]}
         onLayout={({nativeEvent: {layout}}) => {
           const {width, height} = layout
           if (width && height) setSize((size) => (isSame(size, layout) ? size : {width, height}))

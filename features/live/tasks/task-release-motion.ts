@@ -150,8 +150,15 @@ export function glowStyle(now: number) {
   return styleOf(opacity, 0, 0, along(share(now, 0.66, 0.86), [0, 0.72, 1], [1.05, 0.48, 0.16]))
 }
 
-/** The room's entry to its tasks, from the right edge and from the top of the layer. */
-export const landing = {right: 12, middle: 48, width: 124, height: 48}
+/** Where the layer of a release lies between the edges of the room. */
+export const layerInset = {top: 48, bottom: 126}
+/** The room's entry to its tasks, whose middle lies so far below the top of the layer. */
+export const entry = {middle: 48, width: 124, height: 48}
+/** On a low screen the buttons at the right reach up to it, and it stands beside them. */
+export function entryRight(layerHeight: number) {
+  'worklet'
+  return layerHeight < 480 ? 86 : 12
+}
 export const LAST_CARD_WIDTH = 330
 /** With one line for each of its texts. */
 const LAST_CARD_HEIGHT = 218
@@ -163,15 +170,15 @@ export function lastCardStyle(now: number, layer: Size) {
   const leaving = share(now, 0.8, RUN_END)
   const travelled = along(leaving, [0, 0.2, 0.8, 0.94, 1], [0, 0.24, 0.84, 1.035, 1])
   const grown = along(shown, [0, 0.72, 1], [0.12, 0.9, 1])
-  const landed = landing.width / LAST_CARD_WIDTH
+  const landed = entry.width / LAST_CARD_WIDTH
   const scale = grown + (landed - grown) * leaving
-  const flatness = landing.height / (LAST_CARD_HEIGHT * landed)
+  const flatness = entry.height / (LAST_CARD_HEIGHT * landed)
   return {
     opacity:
       along(shown, [0, 0.12, 0.48, 1], [0, 0.08, 0.62, 1]) * along(now, [0.8, 1.035, RUN_END], [1, 1, 0]),
     transform: [
-      {translateX: travelled * (layer.width / 2 - landing.right - landing.width / 2)},
-      {translateY: 12 * (1 - shown) + travelled * (landing.middle - layer.height / 2 - 10)},
+      {translateX: travelled * (layer.width / 2 - entryRight(layer.height) - entry.width / 2)},
+      {translateY: 12 * (1 - shown) + travelled * (entry.middle - layer.height / 2 - 10)},
       {scaleX: scale * along(shown, [0, 0.48, 1], [0.66, 0.78, 1])},
       {scaleY: scale * (1 + (flatness - 1) * leaving)},
     ],
