@@ -20,6 +20,7 @@ import {HostControls} from './host-controls'
 import {LiveComments} from './live-comments'
 import type {Stage} from './live-stage'
 import {StagePicture} from './stage-picture'
+import {StageShade} from './stage-shade'
 import {TitleBlock} from './title-block'
 import {ViewerRail} from './viewer-rail'
 
@@ -57,7 +58,7 @@ export function FullStage(stage: FullStageProps) {
         />
       )}
       {session.playbackUrl && <PlaybackOverlay film={film} />}
-      <View style={styles.shade} />
+      <StageShade />
       <TopBar {...stage} />
       <Notice {...stage} />
       <TitleBlock
@@ -182,7 +183,6 @@ const styles = StyleSheet.create({
     color: '#FFFFFF',
     backgroundColor: 'rgba(0, 0, 0, 0.6)',
   },
-  shade: {...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.14)', pointerEvents: 'none'},
   top: {
     position: 'absolute',
     left: 14,

@@ -17,6 +17,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii} from '@/shell/theme'
 import type {Stage} from './live-stage'
 import {StagePicture} from './stage-picture'
+import {StageShade} from './stage-shade'
 import {TitleBlock} from './title-block'
 
 const WIDTH = 150
@@ -87,7 +88,7 @@ export function MiniStage({place, atLeft, onRestore, ...stage}: MiniStageProps) 
               awaySeconds={awaySeconds}
             />
             {session.playbackUrl && <PlaybackOverlay isSmall film={film} />}
-            <View style={styles.shade} />
+            <StageShade />
             <TitleBlock isSmall session={session} awaySeconds={awaySeconds} style={styles.title} />
             <Animated.View style={[styles.outline, outline]} />
           </View>
@@ -104,7 +105,6 @@ const styles = StyleSheet.create({
   layer: {...StyleSheet.absoluteFill, pointerEvents: 'box-none'},
   window: {position: 'absolute', left: 0, top: 0, width: WIDTH, height: HEIGHT, borderRadius: radii.card},
   inside: {flex: 1, overflow: 'hidden', borderRadius: radii.card, backgroundColor: '#080808'},
-  shade: {...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.14)', pointerEvents: 'none'},
   title: {position: 'absolute', left: 10, right: 10, bottom: 10},
   outline: {
     ...StyleSheet.absoluteFill,
