@@ -20,6 +20,7 @@ const CAMERA = 1
 
 /** A whole picture is large, and who comes in together can share it. */
 const PICTURE_PAUSE_MS = 400
+const SPREADING_MS = 5
 
 /** Lost packets are asked for again, both ways, and so are whole pictures. */
 const feedback = [useNACK(), usePLI()]
@@ -83,8 +84,8 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
   function spread(index: number, packet: RtpPacket) {
     const line = lines[index]!
     const {header} = packet
-    header.extensions = []
-    header.extension = false
+    // Empty packets only measure the line; with a padding that has gone they could not be read.
+    Object.assign(header, {extensions: [], extension: false, padding: false})
     if (header.ssrc !== line.source) {
       const passed = line.at && Math.round((Date.now() - line.at) * line.rate)
       line.numberAhead = line.number + 1 - header.sequenceNumber
@@ -97,6 +98,17 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
     if (((header.sequenceNumber - line.number) & 0xffff) < 0x8000)
       Object.assign(line, {number: header.sequenceNumber, time: header.timestamp, at: Date.now()})
     for (const {tracks} of watchers()) tracks[index]!.writeRtp(packet.clone())
+  }
+
+  const waiting: [line: number, packet: RtpPacket][] = []
+  /**
+   * To many watchers this takes a while. What comes in meanwhile must be noticed when it comes, not later: the host's
+   * phone would believe its line to be slow.
+   */
+  function spreadWaiting() {
+    const until = Date.now() + SPREADING_MS
+    while (waiting.length && Date.now() < until) spread(...waiting.shift()!)
+    if (waiting.length) setImmediate(spreadWaiting)
   }
 
   function take({member, connection}: Link) {
@@ -116,7 +128,9 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
           const number = extensions?.[RTP_EXTENSION_URI.transportWideCC]
           if (typeof number === 'number') noteArrival(number)
           // What was still on its way when the host came back through another connection is too late.
-          if (links.get(member.id)?.connection === connection) spread(index, packet)
+          if (links.get(member.id)?.connection !== connection) return
+          if (!waiting.length) setImmediate(spreadWaiting)
+          waiting.push([index, packet])
         })
       })
     }
