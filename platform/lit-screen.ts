@@ -6,5 +6,6 @@ let lastTag = 0
 export function keepScreenOn() {
   const tag = `lit ${++lastTag}`
   const lit = activateKeepAwakeAsync(tag)
+  lit.catch(() => {})
   return () => void lit.then(() => deactivateKeepAwake(tag)).catch(() => {})
 }
