@@ -7,10 +7,19 @@ test.slow()
 
 type Open = Parameters<Parameters<typeof test>[2]>[0]['open']
 
+async function startAs(host: Page, title: string) {
+  const start = host.getByRole('button', {name: '开始直播'})
+  // A page that has only just come may miss the first letters.
+  await expect(async () => {
+    await host.getByRole('textbox', {name: '直播标题'}).fill(title)
+    await expect(start).toBeEnabled({timeout: 2000})
+  }).toPass()
+  await start.click()
+}
+
 async function beginLive(open: Open, account: Account, title: string) {
   const host = await open('/live/create', account)
-  await host.getByRole('textbox', {name: '直播标题'}).fill(title)
-  await host.getByRole('button', {name: '开始直播'}).click()
+  await startAs(host, title)
   await expect(host.getByRole('button', {name: '结束直播'})).toBeVisible()
   return host
 }
@@ -154,8 +163,7 @@ test('a stream is over when its host has left it, and goes on when it could not 
     await isLeft
     await route.fulfill({response})
   })
-  await host.getByRole('textbox', {name: '直播标题'}).fill('又不播了')
-  await host.getByRole('button', {name: '开始直播'}).click()
+  await startAs(host, '又不播了')
   await expect.poll(streams).toContain('又不播了')
   await host.getByRole('button', {name: '关闭'}).click()
   answer()

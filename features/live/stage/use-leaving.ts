@@ -1,5 +1,4 @@
 import {router} from 'expo-router'
-import {useState} from 'react'
 import {endLiveSession, fetchLiveSession} from '@/api/live'
 import {changed} from '@/api/changed'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
@@ -9,18 +8,13 @@ import {useAction} from '@/shell/use-action'
 /** The button that leaves: a viewer goes at once, a host is asked, and ends the stream for everybody. */
 export function useLeaving(sessionId: string, role: LiveRole) {
   const close = useLiveOverlay((state) => state.close)
-  const [isLeaving, setIsLeaving] = useState(false)
   const end = useAction('结束失败', async () => {
-    setIsLeaving(true)
     try {
       await endLiveSession(sessionId)
     } catch (error) {
       // Only the answer may have got lost. Otherwise the camera still runs, and the host must know.
       const now = await fetchLiveSession(sessionId).catch(() => undefined)
-      if (now?.status !== 'ended') {
-        setIsLeaving(false)
-        throw error
-      }
+      if (now?.status !== 'ended') throw error
     }
     close()
     router.push({pathname: '/live/report/[id]', params: {id: sessionId}})
@@ -34,5 +28,5 @@ export function useLeaving(sessionId: string, role: LiveRole) {
       {text: '结束直播', style: 'destructive', onPress: end.run},
     ])
   }
-  return {isLeaving, leave}
+  return {isLeaving: end.busy, leave}
 }
