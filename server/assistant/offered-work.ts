@@ -121,7 +121,10 @@ export const distanceText = (distance: number | undefined) => {
 
 /** Kinds of work, as their words occur in titles, questions and people's own tags. */
 const trades: [name: string, words: RegExp][] = [
-  ['收割', /农活|收割|[机秋抢连]收|收.{0,2}(?:玉米|谷子|麦子|豆子|庄稼)|割.{0,3}(?:麦|谷|豆|玉米)|掰.{0,2}玉米|玉米.*掰/],
+  [
+    '收割',
+    /农活|收割|[机秋抢连]收|收.{0,2}(?:玉米|谷子|麦子|豆子|庄稼)|割.{0,3}(?:麦|谷|豆|玉米)|掰.{0,2}玉米|玉米.*掰/,
+  ],
   ['耕地', /农活|耕|犁地|翻地/],
   ['采摘', /农活|采摘|采收|摘|打核桃|拆袋|[修剪]枝/],
   ['栽种', /农活|栽|育苗|(?<![一哪各这那])种/],
