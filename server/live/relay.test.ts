@@ -86,14 +86,19 @@ test('a host who comes back goes on where the last picture was, and a late watch
   expect(late.shown).toEqual([true])
   await until(() => host.device.asked > asked)
 
+  // The signal is lost, and found again.
+  await until(() => !late.shown.at(-1), 5000)
+  film(host, 60005, 4e9 + 5 * 3750, 1)
+  await until(() => late.shown.at(-1))
+
   host.leave()
   expect(early.shown.at(-1)).toBe(false)
   const back = await connect('host', true)
   film(back, 7, 1000)
-  await until(() => early.seen.length === 10 && late.seen.length === 5)
+  await until(() => early.seen.length === 11 && late.seen.length === 6)
   const steps = (of: (header: RtpHeader) => number, size: number) =>
     early.seen.slice(1).map((header, i) => (of(header) - of(early.seen[i]!) + size) % size)
-  expect(steps(({sequenceNumber}) => sequenceNumber, 2 ** 16)).toEqual(Array(9).fill(1))
+  expect(steps(({sequenceNumber}) => sequenceNumber, 2 ** 16)).toEqual(Array(10).fill(1))
   // No time runs backwards, and the break is as long as it was.
   expect(Math.max(...steps(({timestamp}) => timestamp, 2 ** 32))).toBeLessThan(90000 * 10)
 })

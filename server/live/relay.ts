@@ -21,6 +21,8 @@ const CAMERA = 1
 /** A whole picture is large, and who comes in together can share it. */
 const PICTURE_PAUSE_MS = 400
 const SPREADING_MS = 5
+/** A host who has lost the signal says nothing of it. */
+const LONGEST_SILENCE_MS = 3000
 
 /** Lost packets are asked for again, both ways, and so are whole pictures. */
 const feedback = [useNACK(), usePLI()]
@@ -56,6 +58,14 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
   let askHost = () => {}
   let nextPicture: ReturnType<typeof setTimeout> | undefined
   let askedAt = 0
+
+  let heardAt = 0
+  let isSilent = false
+  const silenceCheck = setInterval(() => {
+    if (isSilent || !sending.camera || Date.now() - heardAt < LONGEST_SILENCE_MS) return
+    isSilent = true
+    tellWatchers()
+  }, 1000)
 
   const watchers = () => [...links.values()].filter(({member}) => !member.publishes)
 
@@ -97,6 +107,11 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
     // A packet that was lost before comes late, and is not the last one.
     if (((header.sequenceNumber - line.number) & 0xffff) < 0x8000)
       Object.assign(line, {number: header.sequenceNumber, time: header.timestamp, at: Date.now()})
+    heardAt = Date.now()
+    if (isSilent) {
+      isSilent = false
+      tellWatchers()
+    }
     for (const {tracks} of watchers()) tracks[index]!.writeRtp(packet.clone())
   }
 
@@ -154,7 +169,7 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
     await connection.setLocalDescription(await connection.createAnswer())
     // The ways to this server stand in it already.
     const {sdp} = connection.localDescription!
-    tell(member, {answer: {type: 'answer', sdp}, sending: member.publishes ? nothing : sending})
+    tell(member, {answer: {type: 'answer', sdp}, sending: member.publishes ? nothing : seen()})
   }
 
   function connect(member: M) {
@@ -179,9 +194,15 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
     links.delete(id)
   }
 
+  /** Better no picture than one that stands still. */
+  const seen = () => (isSilent ? nothing : sending)
+  function tellWatchers() {
+    for (const {member} of watchers()) tell(member, {sending: seen()})
+  }
   function show(now: Sending) {
     sending = now
-    for (const {member} of watchers()) tell(member, {sending})
+    heardAt = Date.now()
+    tellWatchers()
   }
 
   const report = (error: unknown) => console.warn('[relay]', error)
@@ -217,6 +238,7 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
     },
     close() {
       clearTimeout(nextPicture)
+      clearInterval(silenceCheck)
       for (const id of links.keys()) disconnect(id)
     },
   }
