@@ -36,7 +36,7 @@ test('a neighbour reads an offer, likes it, writes about it and passes it on', a
   await button('回复王德厚').click()
   await page.getByLabel('评论内容').fill('螺丝排队挺好找的')
   await button('发布回复').click()
-  await expect(button('发布回复')).toHaveCount(0)
+  await expect(page.getByLabel('评论内容')).toBeHidden()
   await expect(visible(page.getByText('螺丝排队挺好找的'))).toBeVisible()
   await page.goBack()
   // The page is where it was left.
