@@ -20,6 +20,8 @@ test('two neighbours chat with words, emoji, a picture and a quote', async ({ope
   await (await chooser).setFiles('server/demo/pictures/scene-dumplings.jpg')
   const picture = other.getByLabel('图片：scene-dumplings.jpg，点击放大')
   await expect(picture).toBeInViewport()
+  // The menu that it came from has left its room to the messages.
+  await expect(own.getByLabel('图片：scene-dumplings.jpg，点击放大')).toBeInViewport({ratio: 1})
   await expect
     .poll(() => picture.locator('img').evaluate((image: HTMLImageElement) => image.naturalWidth))
     .toBeGreaterThan(0)

@@ -20,6 +20,8 @@ import type {BubbleShape} from '@/features/chat/looks/bubble-metrics'
 /** So close to the end, somebody reads the newest messages. */
 const NEAR_END = 32
 const OPENING_MS = 150
+/** So long after what lies over the list has changed, a browser may move it by itself. */
+const SETTLING_MS = 300
 /** What a finger was for shows a moment after it has left. */
 const AFTER_TOUCH_MS = 500
 
@@ -52,6 +54,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   const isOpened = useRef(false)
   const opened = useRef(() => {})
   const lastOffset = useRef(0)
+  const roomChangedAt = useRef(0)
   /** Something came while the list had to stay. */
   const isBehind = useRef(false)
   const [isTouched, setTouched] = useState(false)
@@ -93,7 +96,10 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     if (!isBehind.current) toEnd(isOpened.current && messages.at(-1)?.sender === 'self')
   }
   // The keyboard, a longer text in the composer and the emoji panel take room from the list.
-  const makeRoom = useEffectEvent(follow)
+  const makeRoom = useEffectEvent(() => {
+    roomChangedAt.current = Date.now()
+    follow()
+  })
   useEffect(() => makeRoom(), [height, bottomSpace])
   const catchUp = useEffectEvent(() => {
     if (isBehind.current) follow()
@@ -113,8 +119,10 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     if (isJumping.current) return
     const distance = contentSize.height - layoutMeasurement.height - contentOffset.y
     // On the way down, new messages only make the way longer.
+    const isUpwards = contentOffset.y < lastOffset.current
+    const isSettling = !isTouched && Date.now() - roomChangedAt.current < SETTLING_MS
     if (distance <= NEAR_END) isNearEnd.current = true
-    else if (contentOffset.y < lastOffset.current) isNearEnd.current = false
+    else if (isUpwards && !isSettling) isNearEnd.current = false
     lastOffset.current = contentOffset.y
   }
 
