@@ -155,7 +155,9 @@ test('a call rings above whatever is open, and what is asked during a call lies 
   await to.getByRole('button', {name: '放大查看封面'}).click({position: {x: 345, y: 230}})
   await expect(picture).toBeVisible()
   await call(from, '语音')
+  await expect(callWindow(from)).toBeVisible()
   await answer(to, '拒绝')
+  await expect(callWindow(from)).toBeHidden()
   await picture.click()
 
   await to.getByRole('button', {name: /AI 帮我看/}).click()

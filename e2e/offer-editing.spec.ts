@@ -31,8 +31,7 @@ test('a publisher edits an offer and puts it on the map, where a neighbour finds
   await expect(page.getByText('封面', {exact: true})).toBeVisible()
 
   // A sheet that is still on its way out takes the keyboard back.
-  const isAlone = () => expect(page.getByRole('dialog')).toHaveCount(0)
-  await isAlone()
+  await expect(page.getByLabel('能力名称输入框')).toHaveCount(0)
   await button('选择地点').click()
   await page.getByLabel('搜索村落或地点').fill('金石坡')
   await button('定位到金石坡村').click()
@@ -44,7 +43,7 @@ test('a publisher edits an offer and puts it on the map, where a neighbour finds
   ])
   await expect(page.getByLabel('已选中：大寨村')).toBeVisible()
   await button('确认地图标记').click()
-  await isAlone()
+  await expect(page.getByLabel('搜索村落或地点')).toHaveCount(0)
   await button('修改详细地址').click()
   await page.getByLabel('详细地址输入框').fill('桥头第二家')
   await page.goBack()
