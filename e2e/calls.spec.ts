@@ -25,6 +25,12 @@ async function call(page: Page, type: '语音' | '视频') {
   await button.click()
 }
 const answer = (page: Page, how: '接听' | '拒绝') => page.getByRole('button', {name: `${how}来电`}).click()
+/** A refusal can be quicker than the caller's own window. */
+async function refuse(to: Page, from: Page) {
+  await expect(callWindow(from)).toBeVisible()
+  await answer(to, '拒绝')
+  await expect(callWindow(from)).toBeHidden()
+}
 const hangUp = (page: Page) => page.getByRole('button', {name: '取消', exact: true}).click()
 const callWindow = (page: Page) => page.getByRole('button', {name: '最小化通话'})
 
@@ -67,8 +73,7 @@ test('a call can be refused or taken back, and rings out where nobody answers', 
   const {page: from, record} = await converse({open, server}, 'demo1', 'demo3')
   const ringing = to.getByText('赵建国 邀请你语音通话。')
   await call(from, '语音')
-  await answer(to, '拒绝')
-  await expect(callWindow(from)).toBeHidden()
+  await refuse(to, from)
   await expect(ringing).toBeHidden()
   expect(await record()).toBe('语音通话 已拒接')
 
@@ -155,9 +160,7 @@ test('a call rings above whatever is open, and what is asked during a call lies 
   await to.getByRole('button', {name: '放大查看封面'}).click({position: {x: 345, y: 230}})
   await expect(picture).toBeVisible()
   await call(from, '语音')
-  await expect(callWindow(from)).toBeVisible()
-  await answer(to, '拒绝')
-  await expect(callWindow(from)).toBeHidden()
+  await refuse(to, from)
   await picture.click()
 
   await to.getByRole('button', {name: /AI 帮我看/}).click()
