@@ -143,7 +143,11 @@ test('a viewer goes on using the app beside the room, takes a call, and comes ba
   await other.getByRole('button', {name: '视频通话'}).first().click()
   await expect(other.getByText('等待对方接听…')).toBeVisible()
   await endLive(host)
-  await expect(host.getByRole('button', {name: '接听来电'})).toBeVisible()
+  const ringing = host.getByRole('button', {name: '接听来电'})
+  await expect(ringing).toBeVisible()
+  // Else it would go on in the next journey.
+  await other.getByRole('button', {name: '取消', exact: true}).click()
+  await expect(ringing).toBeHidden()
 })
 
 test('a stream is over when its host has left it, and goes on when it could not be ended', async ({

@@ -25,8 +25,9 @@ test('after a silent minute an open chat shows what was missed, and a call rings
   // The browser may try its old connections first, and gives up on each only after a while.
   await expect(page.getByText('拖拉机修好了')).toBeVisible({timeout: 50000})
   const caller = await server.as('demo2')
-  await caller.post('/calls', {conversationId: CHAT, calleeId: 'demo1', type: 'voice'})
+  const {id} = await caller.post('/calls', {conversationId: CHAT, calleeId: 'demo1', type: 'voice'})
   await expect(page.getByRole('button', {name: '接听来电'})).toBeVisible()
+  await caller.post(`/calls/${id}/hangup`)
 })
 
 /** From top to bottom: a long list uses its rows again, so their order in the document says nothing. */
