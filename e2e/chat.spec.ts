@@ -1,4 +1,4 @@
-import {expect, test} from './app'
+import {expect, type Server, test} from './app'
 import {atRest, hold, say, visible, writeIn} from './page'
 
 const CHAT = '/messages/chat-demo1_demo2'
@@ -135,14 +135,27 @@ test('what was written without a signal arrives once and in its order, also afte
   await expect(own.getByText('这个多少钱')).toHaveCount(1)
 })
 
+/** Writes a message for each piece, and tells in which chat. */
+async function countFor(
+  userId: string,
+  writer: Awaited<ReturnType<Server['as']>>,
+  pieces: number,
+  what: string,
+) {
+  const {id}: {id: string} = await writer.post('/conversations/direct', {userId})
+  for (let count = 1; count <= pieces; count++) {
+    const text = `第${count}${what}`
+    await writer.post(`/conversations/${id}/messages`, {clientMessageId: text, text})
+  }
+  return id
+}
+
 test('older messages come without moving what is read, and a search leads to one of them', async ({
   open,
   server,
 }) => {
   const other = await server.as('demo2')
-  const {id}: {id: string} = await other.post('/conversations/direct', {userId: 'demo3'})
-  for (let count = 1; count <= 90; count++)
-    await other.post(`/conversations/${id}/messages`, {clientMessageId: `${count}`, text: `第${count}筐苹果`})
+  const id = await countFor('demo3', other, 90, '筐苹果')
   const page = await open(`/messages/${id}`, 'demo3', {isMobile: true})
   await expect(page.getByText('第90筐苹果')).toBeInViewport()
 
@@ -172,6 +185,25 @@ test('older messages come without moving what is read, and a search leads to one
   await visible(page.getByText('第5筐苹果')).tap()
   await expect(page).toHaveURL(new RegExp(`/messages/${id}$`))
   await expect(visible(page.getByText('第5筐苹果'))).toBeInViewport()
+})
+
+test('who looks further up while writing stays there when a message comes', async ({open, server}) => {
+  const other = await server.as('demo2')
+  const id = await countFor('demo3', other, 30, '袋核桃')
+  const chat = `/conversations/${id}/messages`
+  const page = await open(`/messages/${id}`, 'demo3', {isMobile: true})
+  await expect(page.getByText('第30袋核桃')).toBeInViewport()
+  await page.mouse.move(195, 400)
+  // The longer text has only just taken room from the list.
+  await page.getByRole('textbox', {name: 'Wenlo输入框'}).fill('一\n二\n三')
+  await atRest(page.getByText('第30袋核桃'))
+  await page.mouse.wheel(0, -900)
+  const above = page.getByText('第5袋核桃')
+  await expect(above).toBeInViewport()
+  await other.post(chat, {clientMessageId: 'new', text: '还有最后一袋'})
+  await expect.poll(async () => (await other.get(chat)).messages.at(-1).status).toBe('read')
+  await atRest(above)
+  await expect(above).toBeInViewport()
 })
 
 test('a new message shows on the open tab, and is read once its chat is open', async ({open, server}) => {

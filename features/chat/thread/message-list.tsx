@@ -55,6 +55,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   const opened = useRef(() => {})
   const lastOffset = useRef(0)
   const roomChangedAt = useRef(0)
+  const wheeledAt = useRef(0)
   /** Something came while the list had to stay. */
   const isBehind = useRef(false)
   const [isTouched, setTouched] = useState(false)
@@ -120,7 +121,8 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     const distance = contentSize.height - layoutMeasurement.height - contentOffset.y
     // On the way down, new messages only make the way longer.
     const isUpwards = contentOffset.y < lastOffset.current
-    const isSettling = !isTouched && Date.now() - roomChangedAt.current < SETTLING_MS
+    const isRecent = (time: number) => Date.now() - time < SETTLING_MS
+    const isSettling = !isTouched && !isRecent(wheeledAt.current) && isRecent(roomChangedAt.current)
     if (distance <= NEAR_END) isNearEnd.current = true
     else if (isUpwards && !isSettling) isNearEnd.current = false
     lastOffset.current = contentOffset.y
@@ -147,6 +149,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
       onTouchStart={touch}
       onTouchEnd={endTouch}
       onTouchCancel={endTouch}
+      {...{onWheel: () => (wheeledAt.current = Date.now())}}
       // On a phone a drag takes the touch away from everything else.
       onScrollBeginDrag={() => {
         touch()
