@@ -7,7 +7,10 @@ export type Question = {title: string; message: string; yes: string; destructive
 
 let answeredBy: ReturnType<typeof lastTouch>
 
-/** Whether a press only repeats the answer to a question, which lay over the button that it now hits. */
+/** For the answers of a dialog that lies over buttons which do something at once. */
+export const noteAnswer = () => void (answeredBy = lastTouch())
+
+/** Whether a press only repeats such an answer, and now hits what lay beneath it. */
 export const echoesAnswer = () => isRepeated(answeredBy)
 
 /**
@@ -22,13 +25,13 @@ export function askFirst({title, message, yes, destructive}: Question, take: () 
     let shownAt = Date.now()
     const isTooEarly = () => Date.now() - shownAt < DOUBLE_TAP_MS || isRepeated(calledBy, firstShownAt)
     const buttons: DialogButton[] = [
-      {text: '返回', style: 'cancel', onPress: () => (answeredBy = lastTouch())},
+      {text: '返回', style: 'cancel', onPress: noteAnswer},
       {
         text: yes,
         style: destructive ? 'destructive' : undefined,
         onPress() {
           if (isTooEarly()) return ask()
-          answeredBy = lastTouch()
+          noteAnswer()
           take()
         },
       },

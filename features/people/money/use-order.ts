@@ -1,11 +1,10 @@
 import {hashKey} from '@tanstack/react-query'
-import {useRef} from 'react'
 import {changed} from '@/api/changed'
 import {mayHaveArrived} from '@/api/error'
 import {isHeld, sendOnce} from '@/api/send-once'
 import {useAuth} from '@/api/session'
+import {echoesAnswer, noteAnswer} from '@/shell/ask-first'
 import {showDialog, tellFailure} from '@/shell/dialog'
-import {isRepeated, lastTouch} from '@/shell/last-touch'
 import {useAction} from '@/shell/use-action'
 
 type OrderProps<Order, Made> = {
@@ -26,9 +25,6 @@ export function useOrder<Order, Made>({kind, failure, send, placed}: OrderProps<
   // Whoever signs in while an answer is on its way must not hear of it.
   const isStillThere = () => useAuth.getState().user?.id === userId
 
-  /** What closed the news that an order was placed. The next order may lie right beneath the finger. */
-  const closing = useRef<ReturnType<typeof lastTouch>>(undefined)
-
   const {run, ...state} = useAction(
     (error) => {
       if (!isStillThere()) return
@@ -45,8 +41,9 @@ export function useOrder<Order, Made>({kind, failure, send, placed}: OrderProps<
       if (!isStillThere()) return
       const {title, message} = placed(made, order)
       const words = wasHeld ? `${message}\n这就是刚才没有收到答复的那一笔，只计一次。` : message
-      showDialog(title, words, [{text: '好', onPress: () => (closing.current = lastTouch())}])
+      // The next order may lie right beneath the finger.
+      showDialog(title, words, [{text: '好', onPress: noteAnswer}])
     },
   )
-  return {...state, run: (order: Order) => void (isRepeated(closing.current) || run(order))}
+  return {...state, run: (order: Order) => void (echoesAnswer() || run(order))}
 }
