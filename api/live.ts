@@ -1,5 +1,6 @@
 import {z} from 'zod'
 import {api} from './client'
+import {mayHaveArrived} from './error'
 import {path} from './path'
 import {onceFor} from './publish-payload'
 import {
@@ -26,8 +27,15 @@ export const fetchLiveSessions = async () => z.array(liveSessionSchema).parse(aw
 
 export const leaveLiveSession = async (id: string) => api.post<void>(path`/live/sessions/${id}/leave`)
 export const markLiveHostAway = async (id: string) => api.post<void>(path`/live/sessions/${id}/away`)
-export const endLiveSession = async (id: string) =>
-  api.post<void>(path`/live/sessions/${id}/end`, undefined, {isRepeatable: true})
+export async function endLiveSession(id: string) {
+  try {
+    await api.post<void>(path`/live/sessions/${id}/end`, undefined, {isRepeatable: true})
+  } catch (error) {
+    // Only the answer may have got lost.
+    const now = mayHaveArrived(error) ? await fetchLiveSession(id).catch(() => undefined) : undefined
+    if (now?.status !== 'ended') throw error
+  }
+}
 export const updateLivePlayback = async (id: string, playback: PlaybackChange) =>
   api.post<void>(path`/live/sessions/${id}/playback`, playback)
 

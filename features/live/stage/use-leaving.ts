@@ -1,5 +1,5 @@
 import {router} from 'expo-router'
-import {endLiveSession, fetchLiveSession} from '@/api/live'
+import {endLiveSession} from '@/api/live'
 import {changed} from '@/api/changed'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
 import {showDialog} from '@/shell/dialog'
@@ -9,13 +9,7 @@ import {useAction} from '@/shell/use-action'
 export function useLeaving(sessionId: string, role: LiveRole) {
   const close = useLiveOverlay((state) => state.close)
   const end = useAction('结束失败', async () => {
-    try {
-      await endLiveSession(sessionId)
-    } catch (error) {
-      // Only the answer may have got lost. Otherwise the camera still runs, and the host must know.
-      const now = await fetchLiveSession(sessionId).catch(() => undefined)
-      if (now?.status !== 'ended') throw error
-    }
+    await endLiveSession(sessionId)
     close()
     router.push({pathname: '/live/report/[id]', params: {id: sessionId}})
     void changed('liveSession')
