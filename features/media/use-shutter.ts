@@ -7,6 +7,7 @@ import {showDialog, tellFailure} from '@/shell/dialog'
 import {silenceOthers} from '@/shell/silence'
 import {tellRefused} from '@/shell/take-or-tell'
 import {useAction} from '@/shell/use-action'
+import {useIsOpen} from '@/shell/use-is-open'
 
 export const MOST_SECONDS = 60
 /** Of a shorter film some phones keep nothing. */
@@ -41,7 +42,8 @@ export function useShutter(
   const isPressed = useRef(false)
   const startedAt = useRef<number>(undefined)
   const stopping = useRef<ReturnType<typeof setTimeout>>(undefined)
-  const isOpen = useRef(true)
+  // The view takes a film that is still being recorded with it.
+  const isOpen = useIsOpen()
 
   const fail = (error: unknown, type: Taken['type']) => isOpen.current && onFailure(error, type)
   function keep(type: Taken['type'], uri?: string, durationMs?: number) {
@@ -122,11 +124,8 @@ export function useShutter(
 
   const leave = useEffectEvent(release)
   useEffect(() => {
-    isOpen.current = true
     const subscription = AppState.addEventListener('change', (state) => state !== 'active' && leave())
     return () => {
-      // The view takes a film that is still being recorded with it.
-      isOpen.current = false
       clearTimeout(stopping.current)
       subscription.remove()
     }

@@ -1,5 +1,5 @@
 import {Image} from 'expo-image'
-import {useEffect, useRef, useState} from 'react'
+import {useEffect, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {chooseMedia, discardMedia, type Media, saveAsJpeg} from '@/platform/media'
@@ -11,6 +11,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/page-column'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
+import {useIsOpen} from '@/shell/use-is-open'
 import {ChatBubbleColorModal} from './chat-bubble-color-picker'
 import {ChatPreview} from './chat-preview'
 import {LookSheet} from './look-sheet'
@@ -58,19 +59,13 @@ export function ChatBackgroundPickerAction({variant = 'row', onApplied}: ChatBac
 /** Keeps a picture that was chosen until another one takes its place or the picker goes. */
 function usePickedPicture() {
   const [picture, setPicture] = useState<Media>()
-  const isGone = useRef(false)
-  useEffect(() => {
-    isGone.current = false
-    return () => {
-      isGone.current = true
-    }
-  }, [])
+  const isOpen = useIsOpen()
   useEffect(() => () => picture && discardMedia(picture.uri), [picture])
 
   const picking = useAction(
     (error) => {
       console.warn('[chat-background] picture not read', error)
-      if (!isGone.current) showDialog('无法选择图片', '请确认图片可以在相册中打开，再重试。')
+      if (isOpen.current) showDialog('无法选择图片', '请确认图片可以在相册中打开，再重试。')
     },
     async (onPicked: () => void) => {
       const [chosen] = await chooseMedia(['image'])
@@ -79,7 +74,7 @@ function usePickedPicture() {
       const isWide = width >= height
       const size = Math.max(width, height) > LONGEST_SIDE && {[isWide ? 'width' : 'height']: LONGEST_SIDE}
       const smaller = await saveAsJpeg(uri, {...size, quality: 0.88}).finally(() => discardMedia(uri))
-      if (isGone.current) return discardMedia(smaller.uri)
+      if (!isOpen.current) return discardMedia(smaller.uri)
       setPicture(smaller)
       onPicked()
     },

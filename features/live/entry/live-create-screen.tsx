@@ -1,4 +1,4 @@
-import {useEffect, useRef, useState} from 'react'
+import {useState} from 'react'
 import {KeyboardAvoidingView, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {changed} from '@/api/changed'
@@ -16,6 +16,7 @@ import {pageColumn} from '@/shell/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useGoBack} from '@/shell/use-go-back'
+import {useIsOpen} from '@/shell/use-is-open'
 import {useOpenRoom} from './use-open-room'
 
 const TITLE_LIMIT = 60
@@ -27,27 +28,21 @@ export function LiveCreateScreen() {
   const goBack = useGoBack()
   const openRoom = useOpenRoom()
   const [title, setTitle] = useState('')
-  const isGone = useRef(false)
-  useEffect(() => {
-    isGone.current = false
-    return () => {
-      isGone.current = true
-    }
-  }, [])
+  const isOpen = useIsOpen()
 
   const start = useAction(
     (error) => {
-      if (!isGone.current) tellFailure('暂时无法开播', error, '请检查网络后重试。')
+      if (isOpen.current) tellFailure('暂时无法开播', error, '请检查网络后重试。')
     },
     async () => {
       if (useCallOverlay.getState().call) return showDialog('正在通话中', '请先结束当前通话。')
       if (!(await mayFilm()))
         return showDialog('需要开启权限', '直播需要使用摄像头和麦克风，请在系统设置中允许“Ruvelo”访问。')
       await loadLiveRoom()
-      if (isGone.current) return
+      if (!isOpen.current) return
       const connection = await createLiveSession(title.trim())
       // Whoever has left meanwhile wants no room, and neighbours would wait in it for nobody.
-      if (isGone.current) return untilAnswered(() => endLiveSession(connection.session.id), {})
+      if (!isOpen.current) return untilAnswered(() => endLiveSession(connection.session.id), {})
       openRoom(connection, 'host')
       successBuzz()
       void changed('liveSession')

@@ -1,5 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
-import {useEffect, useRef, useState} from 'react'
+import {useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {changed} from '@/api/changed'
@@ -16,6 +16,7 @@ import {showDialog} from '@/shell/dialog'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
+import {useIsOpen} from '@/shell/use-is-open'
 import {giftLoops} from './gift-animations'
 
 type GiftPanelProps = {sessionId: string; onBuyBeans: () => void; onClose: () => void}
@@ -67,13 +68,7 @@ export function GiftPanel({sessionId, onBuyBeans, onClose}: GiftPanelProps) {
 
 /** One press gives one gift, whatever becomes of its answer. */
 function useGiving(sessionId: string, onBuyBeans: () => void, onClose: () => void) {
-  const isShown = useRef(true)
-  useEffect(() => {
-    isShown.current = true
-    return () => {
-      isShown.current = false
-    }
-  }, [])
+  const isOpen = useIsOpen()
   return useAction(
     (error) => {
       // It may have been paid for all the same.
@@ -89,7 +84,7 @@ function useGiving(sessionId: string, onBuyBeans: () => void, onClose: () => voi
       )
       await changed('gift')
       // By now something else may lie open.
-      if (isShown.current) onClose()
+      if (isOpen.current) onClose()
     },
   )
 }

@@ -20,6 +20,7 @@ import {chooseMedia, discardMedia} from '@/platform/media'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {DOUBLE_TAP_MS, useAction} from '@/shell/use-action'
 import {useGoBack} from '@/shell/use-go-back'
+import {useIsOpen} from '@/shell/use-is-open'
 import {
   type ChangeDraft,
   isDraftComplete,
@@ -82,13 +83,9 @@ export function usePublishSteps() {
     turnedAt.current = Date.now()
     setPage(next)
   }
-  const isOpen = useRef(true)
-  useEffect(() => {
-    isOpen.current = true
-    // The next flow starts afresh, however this one is left.
-    usePublishFlow.getState().clear()
-    return () => void (isOpen.current = false)
-  }, [])
+  const isOpen = useIsOpen()
+  // The next flow starts afresh, however this one is left.
+  useEffect(() => usePublishFlow.getState().clear(), [])
 
   /** One step at a time, whatever it is. */
   const step = useAction(
