@@ -1,7 +1,7 @@
 import path from 'node:path'
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
-import {atRest, tap} from './page'
+import {atRest, startLive, tap} from './page'
 
 const FILM = path.join(__dirname, 'two-minutes.mp4')
 const SECONDS = 120
@@ -34,8 +34,7 @@ const showControls = (host: Page) => host.getByRole('button', {name: /轻点显�
 
 test('two viewers see the film that the host inserts, stops and leads elsewhere', async ({open, server}) => {
   const host = await open('/live/create', 'demo1')
-  await host.getByLabel('直播标题').fill('看果园')
-  await tap(host, '开始直播')
+  await startLive(host, '看果园')
   const chooser = host.waitForEvent('filechooser')
   await tap(host, '播放素材')
   await (await chooser).setFiles(FILM)

@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {tap, tapCalmly} from './page'
+import {startLive, tap, tapCalmly} from './page'
 
 // Three browsers with a moving picture are much for a small machine.
 test.slow()
@@ -10,8 +10,7 @@ test('a neighbour buys tasks for a room, its host releases them before everybody
   server,
 }) => {
   const host = await open('/live/create', 'demo1', {baseURL: relay.origin})
-  await host.getByLabel('直播标题').fill('秋梨膏，一锅熬一天')
-  await tap(host, '开始直播')
+  await startLive(host, '秋梨膏，一锅熬一天')
   const release = host.getByRole('button', {name: '发放助力任务'})
   await release.tap()
   await expect(host.getByRole('button', {name: '暂无可发任务'})).toBeDisabled()

@@ -1,25 +1,15 @@
 import type {Page} from '@playwright/test'
 import {type Account, expect, test} from './app'
-import {expectMoving, visible} from './page'
+import {expectMoving, startLive, visible} from './page'
 
 // Three browsers with moving pictures are much for a small machine.
 test.slow()
 
 type Open = Parameters<Parameters<typeof test>[2]>[0]['open']
 
-async function startAs(host: Page, title: string) {
-  const start = host.getByRole('button', {name: '开始直播'})
-  // A page that has only just come may miss the first letters.
-  await expect(async () => {
-    await host.getByRole('textbox', {name: '直播标题'}).fill(title)
-    await expect(start).toBeEnabled({timeout: 2000})
-  }).toPass()
-  await start.click()
-}
-
 async function beginLive(open: Open, account: Account, title: string) {
   const host = await open('/live/create', account)
-  await startAs(host, title)
+  await startLive(host, title)
   await expect(host.getByRole('button', {name: '结束直播'})).toBeVisible()
   return host
 }
@@ -167,7 +157,7 @@ test('a stream is over when its host has left it, and goes on when it could not 
     await isLeft
     await route.fulfill({response})
   })
-  await startAs(host, '又不播了')
+  await startLive(host, '又不播了')
   await expect.poll(streams).toContain('又不播了')
   await host.getByRole('button', {name: '关闭'}).click()
   answer()

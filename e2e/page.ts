@@ -151,3 +151,14 @@ const movingPictures = (page: Page) =>
     await new Promise((resolve) => setTimeout(resolve, 1500))
     return frames().filter((count, index) => count > (before[index] ?? 0)).length
   })
+
+/** On the page where a host says what there is to see. */
+export async function startLive(host: Page, title: string) {
+  const start = host.getByRole('button', {name: '开始直播'})
+  // A page that has only just come may miss the first letters.
+  await expect(async () => {
+    await host.getByRole('textbox', {name: '直播标题'}).fill(title)
+    await expect(start).toBeEnabled({timeout: 2000})
+  }).toPass()
+  await start.tap()
+}

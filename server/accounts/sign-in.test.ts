@@ -6,6 +6,7 @@ import {currentServer, useLocalServer} from '@/server/test-device/app'
 import {openBadLine, troubles} from '@/server/test-device/bad-line'
 import {setPageOrigin} from '@/server/test-device/page-origin'
 import {deleteSecure, readSecure, writeSecure} from '@/server/test-device/secure-store'
+import {until} from '@/server/test-device/until'
 import {wakeDevice} from '@/server/test-device/wake'
 
 useLocalServer()
@@ -22,13 +23,6 @@ const {login, logout, bootstrap, loginWithSms} = useAuth.getState()
 const enter = (account: string) => login(account, 'ruvelo123')
 const expireAccess = () => writeSecure('tolvane.accessToken', 'expired')
 const userId = () => useAuth.getState().user?.id
-
-async function until(isSo: () => boolean) {
-  for (let waited = 0; !isSo(); waited += 10) {
-    if (waited > 5000) throw new Error('It never came')
-    await new Promise((resolve) => setTimeout(resolve, 10))
-  }
-}
 
 beforeEach(async () => {
   for (const path of Object.keys(line.trouble)) delete line.trouble[path]
@@ -158,7 +152,7 @@ test.each([
   expect(useAuth.getState()).toMatchObject({initialized: true, user: {id: 'demo1', nickname: '赵建国'}})
   const asLastSeen = useAuth.getState().user
   delete line.trouble['/api/me']
-  await until(() => (wakeDevice(), useAuth.getState().user !== asLastSeen))
+  await until(() => (wakeDevice(), useAuth.getState().user !== asLastSeen), 5000)
   expect(userId()).toBe('demo1')
 
   // Nothing is known about the person of a sign-in that was never finished.
@@ -174,12 +168,12 @@ test.each([
 test('a start shows what was changed elsewhere, and ends a sign-in that the server refuses', async () => {
   await updateMyProfile({profileNote: '会修水泵'})
   await startAnew()
-  await until(() => useAuth.getState().user?.profileNote === '会修水泵')
+  await until(() => useAuth.getState().user?.profileNote === '会修水泵', 5000)
   await expireAccess()
   await writeSecure('tolvane.refreshToken', 'unknown')
   await startAnew()
   expect(userId()).toBe('demo1')
-  await until(() => !userId())
+  await until(() => !userId(), 5000)
   await startAnew()
   expect(useAuth.getState()).toMatchObject({initialized: true, user: null, error: null})
 })

@@ -7,11 +7,10 @@ import {openTasks} from '@/server/jobs/task-rules'
 import {kilometersApart, regionTree} from '@/server/places/county'
 import type {Server} from '@/server/server'
 import {DAY_MS, monthAndDay, readTime, shanghaiDay, shanghaiTime} from '@/api/schema/times'
-import {createWorkAnswers} from './about-work'
+import {createWorkAnswers, factsOf} from './about-work'
 import {allGuides, contractAdvice, guideFor, NOT_WRITTEN, smallTalk, warningFor} from './how-to'
 import {
   distanceFrom,
-  distanceText,
   type OfferedWork,
   payText,
   rateOf,
@@ -19,7 +18,7 @@ import {
   workOfContract,
   workOfTask,
 } from './offered-work'
-import {datedTime, daysIn, isOn, isOver} from './work-days'
+import {daysIn, isOn, isOver} from './work-days'
 import {listed, numbered} from './wording'
 
 const SHOWN = 3
@@ -117,14 +116,7 @@ export function createAssistantAnswers(server: Server) {
         : `这会儿没有能接的${name}。过一阵再来看看，也可以把自己会的手艺发布出去，让邻居来找你。`
 
     const lines = open.map(({work, isSkilled}) =>
-      listed([
-        `「${work.title}」`,
-        payText(work),
-        `地点在${work.place || '接单后告知的地方'}`,
-        distanceText(distanceFrom(user, work)),
-        `时间是${datedTime(work) || '商量着定'}`,
-        isSkilled ? '正好是你会的' : '',
-      ]),
+      listed([`「${work.title}」`, ...factsOf(user, work), isSkilled ? '正好是你会的' : '']),
     )
     const isNear = open.some(({distance}) => distance !== undefined)
     const order = which.length ? `${which.join('、')}，` : isNear ? '离你家近、' : '最近发布、'
@@ -252,7 +244,6 @@ export function createAssistantAnswers(server: Server) {
 
   return {
     workOf,
-    review: aboutWork.review,
 
     /** Nothing where the rules know no answer. */
     answer,

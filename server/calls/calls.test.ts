@@ -2,7 +2,8 @@ import {acceptCall, createCall, fetchCall, hangupCall, rejectCall} from '@/api/c
 import {pushChannelUrl, registerDeviceToken, revokeDeviceToken} from '@/api/devices'
 import {fetchMessagePage, startDirectConversation} from '@/api/messages'
 import {actAs, useLocalServer} from '@/server/test-device/app'
-import {enterRoom, listen, until} from '@/server/test-device/sockets'
+import {enterRoom, listen} from '@/server/test-device/sockets'
+import {until} from '@/server/test-device/until'
 
 useLocalServer({ringSeconds: 1})
 

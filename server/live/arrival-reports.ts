@@ -20,11 +20,9 @@ export function createArrivalReports(send: (report: TransportWideCC) => void) {
   let first: number | undefined
   let last = 0
   let count = 0
-  let waiting = false
 
   function report() {
-    waiting = false
-    if (first === undefined || !arrivals.size) return
+    if (first === undefined) return
     const begin = Math.min(...arrivals.values())
     const referenceTime = Math.floor(begin / TICKS_EACH_ROUND)
     let before = referenceTime * TICKS_EACH_ROUND
@@ -64,8 +62,7 @@ export function createArrivalReports(send: (report: TransportWideCC) => void) {
     // It was reported as lost already.
     if (whole < first) return
     last = Math.max(last, whole)
+    if (!arrivals.size) setTimeout(report, PAUSE_MS)
     arrivals.set(whole, Math.floor(performance.now() * TICKS_EACH_MS))
-    if (!waiting) setTimeout(report, PAUSE_MS)
-    waiting = true
   }
 }

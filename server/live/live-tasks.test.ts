@@ -15,6 +15,7 @@ import {
 import {fetchCountyRegions} from '@/api/locations'
 import {fetchWallet, fetchWalletRecords} from '@/api/wallet'
 import {actAs, useLocalServer} from '@/server/test-device/app'
+import {until} from '@/server/test-device/until'
 import {rewardsOf, taskPackages} from './live-task-packages'
 
 useLocalServer()
@@ -23,13 +24,7 @@ afterEach(() => jest.restoreAllMocks())
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
 
 /** What staff decides comes a moment later. */
-async function until(passes: () => Promise<boolean>) {
-  for (let tries = 0; tries < 40; tries++) {
-    if (await passes()) return
-    await new Promise((resolve) => setTimeout(resolve, 100))
-  }
-  throw new Error('It never came to that')
-}
+const DECISION_MS = 4000
 const statusOf = async (room: string, id: string) =>
   (await fetchLiveRoomTasks(room)).find((task) => task.id === id)?.status
 
@@ -78,7 +73,7 @@ test('a task is bought, released, claimed by one person, reviewed and paid', asy
   const before = Number((await fetchWallet()).balanceAmount)
   expect(await submitLiveTask(task.id, '问了怎么存放，主播说开封后放冰箱。')).toEqual({status: 'submitted'})
   await submitLiveTask(task.id, '问了怎么存放，主播说开封后放冰箱。')
-  await until(async () => (await statusOf(id, task.id)) === 'completed')
+  await until(async () => (await statusOf(id, task.id)) === 'completed', DECISION_MS)
   expect(Number((await fetchWallet()).balanceAmount)).toBeCloseTo(before + task.rewardAmount)
   expect((await fetchWalletRecords())[0]).toMatchObject({title: `直播助农奖励：${task.title}`})
   expect((await fetchMyLiveTasks())[0]).toMatchObject({id: task.id, status: '已完成'})
@@ -95,12 +90,12 @@ test('an undone task is free again, also outside of the room and after its end',
   expect((await fetchLiveAssistCampaigns())[0]).toMatchObject({id, available: offer.taskCount})
   const emptyAnswer = await claimLiveTask(id)
   await submitLiveTask(emptyAnswer.id, '……')
-  await until(async () => (await statusOf(id, emptyAnswer.id)) === 'available')
+  await until(async () => (await statusOf(id, emptyAnswer.id)) === 'available', DECISION_MS)
 
   const forgotten = await claimLiveTask(id)
   const later = Date.now() + 31 * 60 * 1000
   jest.spyOn(Date, 'now').mockImplementation(() => later)
-  await until(async () => (await statusOf(id, forgotten.id)) === 'available')
+  await until(async () => (await statusOf(id, forgotten.id)) === 'available', DECISION_MS)
   await expect(submitLiveTask(forgotten.id, '晚了一步')).rejects.toMatchObject({status: 409})
   expect(await fetchLiveAssistCampaign(id)).toMatchObject({available: offer.taskCount})
 })

@@ -17,7 +17,8 @@ import {
   updateLivePlayback,
 } from '@/api/live'
 import {actAs, useLocalServer} from '@/server/test-device/app'
-import {enterRoom, until} from '@/server/test-device/sockets'
+import {enterRoom} from '@/server/test-device/sockets'
+import {until} from '@/server/test-device/until'
 
 useLocalServer()
 

@@ -8,7 +8,7 @@ import {
   usePLI,
   useVP8,
 } from 'werift'
-import {until} from '@/server/test-device/sockets'
+import {until} from '@/server/test-device/until'
 import {createRelay, type Signal} from './relay'
 
 const LOCAL = '127.0.0.1'

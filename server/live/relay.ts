@@ -39,8 +39,8 @@ export type Signal = {
   sending?: Sending
 }
 type Member = {id: string; publishes: boolean}
-type Link = {
-  member: Member
+type Link<M> = {
+  member: M
   connection: RTCPeerConnection
   tracks: MediaStreamTrack[]
   inOrder: Promise<unknown>
@@ -53,7 +53,7 @@ const nothing: Sending = {microphone: false, camera: false, screen: false}
  * member of the room, whom they call as they call each other. `host` is the address on which this server listens.
  */
 export function createRelay<M extends Member>(host: string, tell: (member: M, signal: object) => void) {
-  const links = new Map<string, Link & {member: M}>()
+  const links = new Map<string, Link<M>>()
   let sending = nothing
   let askHost = () => {}
   let nextPicture: ReturnType<typeof setTimeout> | undefined
@@ -126,7 +126,7 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
     if (waiting.length) setImmediate(spreadWaiting)
   }
 
-  function take({member, connection}: Link) {
+  function take({member, connection}: Link<M>) {
     const [, {receiver: camera}] = connection.getTransceivers() as [unknown, RTCRtpTransceiver]
     const noteArrival = createArrivalReports((feedback) => {
       Object.assign(feedback, {senderSsrc: camera.rtcpSsrc, mediaSourceSsrc: camera.track.ssrc})
@@ -151,7 +151,7 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
     }
   }
 
-  function give({connection, tracks}: Link) {
+  function give({connection, tracks}: Link<M>) {
     for (const [index, transceiver] of connection.getTransceivers().entries()) {
       transceiver.setDirection('sendonly')
       void transceiver.sender.replaceTrack(tracks[index]!)
@@ -161,7 +161,7 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
     connection.connectionStateChange.subscribe((state) => state === 'connected' && askPicture())
   }
 
-  async function answer(link: Link & {member: M}, offer: {type: 'offer'; sdp: string}) {
+  async function answer(link: Link<M>, offer: {type: 'offer'; sdp: string}) {
     const {member, connection} = link
     if (member.publishes) take(link)
     await connection.setRemoteDescription(offer)

@@ -6,6 +6,7 @@ import {z} from 'zod'
 import {DECORATED_CARDS, type PublishSuggestion} from '@/api/schema/publish-suggestion'
 import {receiveFile} from '@/server/media/receive-file'
 import {refuse} from '@/server/refusal'
+import {bodyOf} from '@/server/routes'
 import type {Server} from '@/server/server'
 import {textInPicture} from './picture-text'
 import {polishByModel} from './polish-by-model'
@@ -20,9 +21,11 @@ const textSchema = z.object({
 export function publishingRoutes({on, settings}: Server) {
   on.get('/assist/publish/capabilities', () => ({publicationVersion: 1, decorationVersion: DECORATED_CARDS}))
 
-  on.post('/assist/publish/polish', ({user, body}): Promise<PublishSuggestion> =>
-    polishByModel(settings, textSchema.parse(body).text, user.homeLocation ?? ''),
-  )
+  on.raw('post', '/assist/publish/polish', async (context): Promise<PublishSuggestion> => {
+    const body = await bodyOf(context)
+    const user = on.userOf(context)
+    return polishByModel(settings, textSchema.parse(body).text, user.homeLocation ?? '')
+  })
 
   on.raw('post', '/assist/publish/ocr', async (context) => {
     on.userOf(context)

@@ -19,12 +19,3 @@ export async function listen(address: string) {
 
 export const enterRoom = ({serverUrl, token}: {serverUrl?: string; token?: string}) =>
   listen(`${serverUrl}?token=${encodeURIComponent(token ?? '')}`)
-
-export async function until<T>(find: () => T | undefined | Promise<T | undefined>, patienceMs = 3000) {
-  for (let waited = 0; waited < patienceMs; waited += 10) {
-    const found = await find()
-    if (found) return found
-    await new Promise((resolve) => setTimeout(resolve, 10))
-  }
-  throw new Error('It never came')
-}
