@@ -123,10 +123,10 @@ export async function uploadAttachment<A extends MessageAttachment>(
   }
 }
 
-/** Turns a recording into text. One that lies on the server travels through this device. */
 /** What a recording without words fails with. */
 export const NOTHING_HEARD = '没有识别到文字。'
 
+/** Turns a recording into text. One that lies on the server travels through this device. */
 export async function transcribeVoiceMessage(uri: string): Promise<VoiceTranscription> {
   const file = {...voiceFile, uri, field: 'audio'}
   const answer = await postFile('/audio/transcriptions', file, {timeout: TRANSCRIPTION_MS})

@@ -2,6 +2,7 @@ import {queryOptions, useQuery} from '@tanstack/react-query'
 import {z} from 'zod'
 import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
+import {createQueue} from '@/platform/queue'
 import {readSecure, writeSecure} from '@/platform/secure-store'
 import {getFluentEmoji} from './fluent-emojis'
 
@@ -26,19 +27,16 @@ export async function readRecent(): Promise<string[]> {
   }
 }
 
-let written = Promise.resolve()
+const inOrder = createQueue()
 /** One after the other, so that the latest list is the one that stays. */
 export function writeRecent(ids: string[]) {
   const owner = currentUser()
-  written = written
-    .then(async () => {
-      const [before, others] = [await readSecure(OWNER_KEY), await readSecure(RECENT_EMOJIS_KEY)]
-      if (before && others && before !== owner) await writeSecure(setAsideKey(before), others)
-      await writeSecure(OWNER_KEY, owner)
-      await writeSecure(RECENT_EMOJIS_KEY, JSON.stringify(ids))
-    })
-    .catch(() => {})
-  return written
+  return inOrder(async () => {
+    const [before, others] = [await readSecure(OWNER_KEY), await readSecure(RECENT_EMOJIS_KEY)]
+    if (before && others && before !== owner) await writeSecure(setAsideKey(before), others)
+    await writeSecure(OWNER_KEY, owner)
+    await writeSecure(RECENT_EMOJIS_KEY, JSON.stringify(ids))
+  }).catch(() => {})
 }
 
 const recentQuery = queryOptions({queryKey: ['recent-emojis'], queryFn: readRecent, staleTime: Infinity})

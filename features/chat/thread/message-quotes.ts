@@ -1,4 +1,4 @@
-import {cutText} from '@/api/schema/cut-text'
+import {shortened} from '@/api/schema/cut-text'
 import type {ChatMessage} from '@/api/schema/message'
 import {
   messageContent,
@@ -38,8 +38,7 @@ const LINE_LENGTH = 60
 export function messageLine(message: ChatMessage) {
   const offer = parseAbilityShare(messageContent(message))
   const line = offer ? `[能力] ${offer.title}` : quoteSummary(message).replace(/\n/g, ' ')
-  const cut = cutText(line, LINE_LENGTH)
-  return cut === line ? line : `${cut}…`
+  return shortened(line, LINE_LENGTH)
 }
 
 /** A message as a reader says it, to whom sides and colours tell nothing. */

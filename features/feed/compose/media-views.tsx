@@ -20,17 +20,13 @@ type ItemProps = {item: ComposeMediaItem}
 
 /** A still on black. */
 function ComposeMediaThumbnail({item}: ItemProps) {
-  const isFilm = item.type === 'video'
   // Of a film only its still is drawn, so nothing has to be made.
   const {uri, filterId} = useRendition(
-    isFilm ? {...item, beautySettings: undefined, filterId: undefined} : item,
+    item.type === 'video'
+      ? {...item, type: 'image', uri: item.posterUri ?? '', beautySettings: undefined}
+      : item,
   )
-  const picture = isFilm ? item.posterUri : uri
-  return (
-    <View style={styles.ground}>
-      {!!picture && <FilterImage uri={picture} filterId={isFilm ? item.filterId : filterId} />}
-    </View>
-  )
+  return <View style={styles.ground}>{!!uri && <FilterImage uri={uri} filterId={filterId} />}</View>
 }
 
 type VisualProps = ItemProps & {

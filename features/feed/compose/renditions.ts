@@ -16,6 +16,7 @@ import {
 import {forSending, LONGEST_SIDE, QUALITY, smallFilm} from '@/platform/for-sending'
 import {type BeautySettings, isShaped, type Look} from '@/platform/look-shader'
 import {discardMedia, filmWithoutPlace} from '@/platform/media'
+import {createQueue} from '@/platform/queue'
 
 /** A photo or film with what somebody chose for it. Its own file is never changed. */
 export type Edited = {
@@ -112,14 +113,14 @@ async function made(
   })
 }
 
-let last: Promise<unknown> = Promise.resolve()
+const inTurn = createQueue()
 
 /** One after the other: a phone has not the memory for nine large photos, nor for two films. */
 function begin(address: string, source: string, make: (work: Work) => Promise<string>) {
   const askers = new Set<Work>()
   const stop = new AbortController()
   const onProgress = (share: number) => askers.forEach((asker) => asker.onProgress?.(share))
-  const result = last.then(async () => {
+  const result = inTurn(async () => {
     if (stop.signal.aborted) throw new Error('Stopped before it began')
     const file = await make({onProgress, signal: stop.signal})
     if (file === source) return source
@@ -134,7 +135,7 @@ function begin(address: string, source: string, make: (work: Work) => Promise<st
   const current = {result, askers, stop}
   making.set(address, current)
   const end = () => void (making.get(address) === current && making.delete(address))
-  last = result.then(end, end)
+  result.then(end, end)
   return current
 }
 

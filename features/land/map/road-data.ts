@@ -39,7 +39,7 @@ export async function loadRoadData(
   zoom: number,
   signal: AbortSignal,
   onPage?: (data: MapFeatureData) => void,
-  kept = readRoadData(bbox, zoom),
+  kept = readRoadData(bbox, zoom) ?? null,
 ): Promise<MapFeatureData> {
   if (kept && isFresh(kept)) return kept
 

@@ -67,7 +67,7 @@ export function useRoadData(camera: SharedValue<LandCamera>, unit: number, heigh
     if (shown.current && isCovered(shown.current, camera.get(), unit, height)) return
     shown.current = undefined
     const {bbox, zoom} = areaOf(camera.get(), unit, height)
-    const kept = readRoadData(bbox, zoom)
+    const kept = readRoadData(bbox, zoom) ?? null
     if (kept) setLoaded({features: kept.features, zoom})
     setError('')
     try {

@@ -1,21 +1,20 @@
 import {updateLivePlayback} from '@/api/live'
 import type {PlaybackChange} from '@/api/schema/live'
+import {createQueue} from '@/platform/queue'
 
 const REPORT_MS = 1500
 
 /** What a host's phone tells the server about the film: one thing after the other, so that they arrive in their order. */
 export function playbackLine(sessionId: string) {
-  let last: Promise<unknown> = Promise.resolve()
+  const inOrder = createQueue()
   let waiting = 0
   let sentAt = 0
   let told = ''
 
   async function send(change: PlaybackChange) {
     waiting++
-    const sent = last.then(() => updateLivePlayback(sessionId, change))
-    last = sent.catch(() => {})
     try {
-      await sent
+      await inOrder(() => updateLivePlayback(sessionId, change))
       told = JSON.stringify({...change, action: 'sync'})
     } finally {
       waiting--

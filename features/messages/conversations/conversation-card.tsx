@@ -35,15 +35,16 @@ function BookingCard(props: CardProps) {
   const {item} = props
   const {colors} = useAppTheme()
   const {name, serviceSummary} = useBookingConversationLabels(item)
+  const unsent = unsentOf(item)
   return (
     <MessageListCard
       {...frameOf(props)}
-      accessibilityHint={spokenRow(item, name, serviceSummary)}
+      accessibilityHint={spokenRow(item, unsent, name, serviceSummary)}
       picture={<BookingConversationCover conversationId={item.id} title={item.title} />}
       name={name}
       marks={<Marks item={item} />}
     >
-      <PreviewLine unread={item.unread} unsent={unsentOf(item)}>
+      <PreviewLine unread={item.unread} unsent={unsent}>
         <Text numberOfLines={2} style={[styles.preview, {color: colors.secondaryText}]}>
           {serviceSummary}
         </Text>
@@ -63,7 +64,13 @@ function PlainCard(props: CardProps) {
   return (
     <MessageListCard
       {...frameOf(props)}
-      accessibilityHint={spokenRow(item, meta, last && spokenMessage(last, item.kind === 'group'), time)}
+      accessibilityHint={spokenRow(
+        item,
+        unsent,
+        meta,
+        last && spokenMessage(last, item.kind === 'group'),
+        time,
+      )}
       picture={<Picture item={item} />}
       name={item.title}
       marks={<Marks item={item} />}
@@ -91,8 +98,7 @@ const unsentText = ({status}: ChatMessage) => (status === 'failed' ? '发送失�
 const unsentOf = ({unread, messages}: Conversation) => (unread ? undefined : messages.findLast(isUnsent))
 
 /** What a reader hears after the label, which stands in place of what is seen. */
-function spokenRow(item: Conversation, ...words: (string | undefined)[]) {
-  const unsent = unsentOf(item)
+function spokenRow(item: Conversation, unsent?: ChatMessage, ...words: (string | undefined)[]) {
   return [item.unread && `${item.unread} 条未读`, statusOf(item), unsent && unsentText(unsent), ...words]
     .filter(Boolean)
     .join('，')

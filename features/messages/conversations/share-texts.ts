@@ -1,4 +1,4 @@
-import {cutText} from '@/api/schema/cut-text'
+import {shortened} from '@/api/schema/cut-text'
 
 import type {ChatMessage} from '@/api/schema/message'
 
@@ -42,11 +42,9 @@ export function activityShareText({
   title: string
   body: string
 }) {
-  const words = oneLine(title || body)
-  const excerpt = cutText(words, EXCERPT_LENGTH)
   return [
     `[动态] ${name}`,
-    excerpt === words ? words : `${excerpt}…`,
+    shortened(oneLine(title || body), EXCERPT_LENGTH),
     `tolvane://activity/${encodeURIComponent(id)}`,
   ]
     .filter(Boolean)

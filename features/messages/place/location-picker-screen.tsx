@@ -74,7 +74,6 @@ export function LocationPickerScreen() {
     setPicked(found)
     setCamera(({turn}) => ({center: found, turn: turn + 1}))
   })
-  const canTakePicked = status !== 'loading'
 
   function finish(place: ChosenPlace) {
     if (conversationId) confirmSending(conversationId, place)
@@ -113,7 +112,7 @@ export function LocationPickerScreen() {
           <ActivityIndicator
             accessibilityLabel="正在定位"
             color={colors.secondaryText}
-            style={styles.absent}
+            style={styles.locating}
           />
         ) : (
           <>
@@ -139,7 +138,7 @@ export function LocationPickerScreen() {
             fill={GREEN}
             color="#FFFFFF"
             busy={choosing.busy}
-            disabled={!canTakePicked}
+            disabled={status === 'loading'}
             onPress={() => void choosing.run()}
             style={styles.button}
             labelStyle={type(16, '700')}
@@ -272,7 +271,7 @@ const styles = StyleSheet.create({
   screen: {flex: 1},
   // Gives way to the list on a small phone and above the keyboard.
   map: {flexBasis: 520, flexShrink: 1, minHeight: 150, overflow: 'hidden'},
-  absent: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12},
+  locating: {flex: 1, alignItems: 'center', justifyContent: 'center'},
   // Its tip stands on the middle of the map.
   pin: {position: 'absolute', left: 0, right: 0, bottom: '50%', alignItems: 'center'},
   buttons: {
