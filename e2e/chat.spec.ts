@@ -158,6 +158,8 @@ test('older messages come without moving what is read, and a search leads to one
   const id = await countFor('demo3', other, 90, '筐苹果')
   const page = await open(`/messages/${id}`, 'demo3', {isMobile: true})
   await expect(page.getByText('第90筐苹果')).toBeInViewport()
+  // A list that is just opening goes to its end once more.
+  await atRest(page.getByText('第90筐苹果'))
 
   // The page before is held back until the finger has gone.
   let release = () => {}
