@@ -22,7 +22,10 @@ export async function playVoice(id: string, uri: string) {
     clearTimeout(patience)
     status.remove()
     letOthersSound()
+    // A phone that only forgets its player lets it play on.
+    player.pause()
     player.remove()
+    player.release()
     useVoicePlayback.setState({id: undefined})
   }
   const letOthersSound = silenceOthers(stop)
