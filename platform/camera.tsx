@@ -33,7 +33,6 @@ export function CameraView({ref, mode, facing, torch = false, onReady, onUnavail
   }))
   return (
     <DeviceCamera
-      key={`${mode} ${facing}`}
       ref={device}
       mode={mode}
       facing={facing}
