@@ -25,8 +25,8 @@ type TolvaneNative = {
   /** The middle between the two eyes of each face, and how far they are apart, in pixels. */
   findEyes(image: string): Promise<{x: number; y: number; apart: number}[]>
   endLiveActivity(liveId: string): Promise<void>
-  /** Until `releaseCall`, a call keeps the microphone while the screen is dark, or keeps the screen on. */
-  holdCall(keepsScreenOn: boolean): Promise<void>
+  /** Until `releaseCall`, a call keeps the microphone while the screen is dark. */
+  holdCall(): Promise<void>
   releaseCall(): Promise<void>
   /** Repeats a file's sound until `stopRinging`: as loud as the phone rings, or for who calls as loud as the call. */
   startRinging(sound: string, isCalled: boolean): Promise<void>
@@ -67,7 +67,7 @@ export const tolvaneNative: TolvaneNative = {
   findEyes: operation('findEyes', '这台设备暂时不能识别人脸。'),
   endLiveActivity: operation('endLiveActivity', '这台设备没有直播状态提示。'),
   // A browser keeps the microphone by itself.
-  holdCall: async (keepsScreenOn) => native?.holdCall?.(keepsScreenOn),
+  holdCall: async () => native?.holdCall?.(),
   releaseCall: async () => native?.releaseCall?.(),
   startRinging: operation('startRinging', '这台设备暂时不能响铃。'),
   stopRinging: async () => native?.stopRinging?.(),

@@ -2,6 +2,7 @@ import {useEffect, useEffectEvent, useState} from 'react'
 import {failureText} from '@/api/failure-text'
 import type {CallSession} from '@/api/schema/call'
 import {onCameraReturn} from '@/platform/camera-return'
+import {keepScreenOn} from '@/platform/lit-screen'
 import {hasCameraDevice, hasHeadset, setLoudspeaker, startRoomAudio} from '@/platform/media-device'
 import {type CameraFormat, isDeclined, useMediaRoom} from '@/platform/media-room'
 import {tolvaneNative} from '@/platform/tolvane-native'
@@ -12,6 +13,7 @@ const REJOIN_MS = 3000
 const CAPTURE = {width: 1280, height: 720, frameRate: 24}
 
 const tell = (title: string, message: string) => () => showDialog(title, message)
+const hold = () => tolvaneNative.holdCall().catch((error) => console.warn('[call] not held', error))
 
 /** The room of a call, with the person's own microphone, camera, loudspeaker and screen. */
 export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
@@ -23,8 +25,6 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
   const [facing, setFacing] = useState<CameraFormat['facing']>('user')
   const isSharing = members.some(({isLocal, screen}) => isLocal && screen)
 
-  const hold = () =>
-    tolvaneNative.holdCall(type === 'video').catch((error) => console.warn('[call] not held', error))
   async function switchMicrophone(on: boolean) {
     await room?.setMicrophone(on)
     // Only once the microphone is allowed, the system lets the call keep it while the screen is dark.
@@ -63,11 +63,11 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
       isCurrent = false
     }
   }, [room, state])
-  const holdScreen = useEffectEvent(hold)
   useEffect(() => {
-    void holdScreen()
+    void hold()
     return () => void tolvaneNative.releaseCall()
   }, [])
+  useEffect(() => (type === 'video' ? keepScreenOn() : undefined), [type])
 
   const openCameraAgain = useEffectEvent(() => {
     if (isCameraOn && state === 'connected')

@@ -7,7 +7,6 @@ import android.net.Network
 import android.net.Uri
 import android.os.Build
 import android.view.Display
-import android.view.WindowManager
 import expo.modules.kotlin.functions.Coroutine
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
@@ -53,14 +52,8 @@ class TolvaneNativeModule : Module() {
     // Android shows no ongoing activity of a live stream, so there is none to end.
     AsyncFunction("endLiveActivity") { _: String -> }
 
-    AsyncFunction("holdCall") { keepsScreenOn: Boolean ->
-      CallService.start(checkNotNull(appContext.reactContext))
-      if (keepsScreenOn) keepScreenOn(true)
-    }
-    AsyncFunction("releaseCall") {
-      CallService.stop(checkNotNull(appContext.reactContext))
-      keepScreenOn(false)
-    }
+    AsyncFunction("holdCall") { CallService.start(checkNotNull(appContext.reactContext)) }
+    AsyncFunction("releaseCall") { CallService.stop(checkNotNull(appContext.reactContext)) }
 
     AsyncFunction("startRinging") { sound: String, isCalled: Boolean -> ringing?.start(sound, isCalled) }
     AsyncFunction("stopRinging") { ringing?.stop() }
@@ -105,12 +98,4 @@ class TolvaneNativeModule : Module() {
   private fun fileAt(address: Uri) = File(checkNotNull(address.path))
 
   private fun newFile(ending: String) = File(appContext.cacheDirectory, "film-${System.nanoTime()}.$ending")
-
-  private fun keepScreenOn(on: Boolean) {
-    val activity = appContext.currentActivity ?: return
-    activity.runOnUiThread {
-      if (on) activity.window.addFlags(WindowManager.LayoutParams.FLAG_KEEP_SCREEN_ON)
-      else activity.window.clearFlags(WindowManager.LayoutParams.FLAG_KEEP_SCREEN_ON)
-    }
-  }
 }
