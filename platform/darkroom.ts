@@ -1,4 +1,5 @@
 import type {SkImage} from '@shopify/react-native-skia'
+import {decodePicture} from './decode-picture'
 import {cacheFile, copyFile, deleteFile, isDeviceFile, writeFile} from './files'
 import {BITS_PER_SECOND, isTooLarge, SHORT_SIDE} from './film-size'
 import {type Face, GL_LOOK, isShaped, type Look, lookValues, SKIA_LOOK} from './look-shader'
@@ -28,23 +29,15 @@ export async function renderPhoto(
   {faces = [], longest = Infinity, quality = 0.92}: PhotoOptions = {},
 ): Promise<string> {
   const {FilterMode, ImageFormat, MipmapMode, Skia, TileMode} = await import('@shopify/react-native-skia')
-  const picture = Skia.Image.MakeImageFromEncoded(await Skia.Data.fromURI(photo))
+  const picture = await decodePicture(photo, longest)
   if (!picture) throw new Error('这张照片打不开，请换一张。')
   const effect = Skia.RuntimeEffect.Make(SKIA_LOOK)
-  const scale = Math.min(1, longest / Math.max(picture.width(), picture.height()))
-  const size = [Math.round(picture.width() * scale), Math.round(picture.height() * scale)] as const
+  const size = [picture.width(), picture.height()] as const
   const surface = Skia.Surface.MakeOffscreen(...size)
   if (!effect || !surface) throw new Error('手机内存不足，请关闭其他应用后重试。')
 
   function paint(from: SkImage, drawn: Look, face?: Face) {
-    const fit = Skia.Matrix().scale(size[0] / from.width(), size[1] / from.height())
-    const film = from.makeShaderOptions(
-      TileMode.Clamp,
-      TileMode.Clamp,
-      FilterMode.Linear,
-      MipmapMode.Linear,
-      fit,
-    )
+    const film = from.makeShaderOptions(TileMode.Clamp, TileMode.Clamp, FilterMode.Linear, MipmapMode.None)
     const values: Record<string, readonly number[]> = {size, ...lookValues(drawn, face)}
     const inOrder = Array.from(
       {length: effect!.getUniformCount()},

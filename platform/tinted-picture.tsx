@@ -1,6 +1,7 @@
-import {Canvas, ColorMatrix, Image, Skia, type SkImage} from '@shopify/react-native-skia'
+import {Canvas, ColorMatrix, Image, type SkImage} from '@shopify/react-native-skia'
 import {useEffect, useState} from 'react'
 import {type LayoutChangeEvent, StyleSheet, View} from 'react-native'
+import {decodePicture} from './decode-picture'
 import type {ColorMatrix as Matrix} from './look-shader'
 
 export type TintedPictureProps = {uri: string; matrix: Matrix; fit: 'contain' | 'cover'}
@@ -13,7 +14,7 @@ const MOST_KEPT = 12
 const decoded = new Map<string, Promise<SkImage | undefined>>()
 
 function decode(uri: string) {
-  const reading = decoded.get(uri) ?? read(uri).catch(() => undefined)
+  const reading = decoded.get(uri) ?? decodePicture(uri, LONGEST_SIDE)
   // What was asked for last stays longest.
   decoded.delete(uri)
   decoded.set(uri, reading)
@@ -21,21 +22,6 @@ function decode(uri: string) {
   if (decoded.size > MOST_KEPT && oldest) decoded.delete(oldest)
   void reading.then((picture) => !picture && decoded.delete(uri))
   return reading
-}
-
-async function read(uri: string) {
-  const whole = Skia.Image.MakeImageFromEncoded(await Skia.Data.fromURI(uri))
-  if (!whole) return undefined
-  const scale = Math.min(1, LONGEST_SIDE / Math.max(whole.width(), whole.height()))
-  const [width, height] = [Math.round(whole.width() * scale), Math.round(whole.height() * scale)]
-  const surface = Skia.Surface.Make(width, height)
-  if (!surface) return whole
-  const [from, to] = [Skia.XYWHRect(0, 0, whole.width(), whole.height()), Skia.XYWHRect(0, 0, width, height)]
-  surface.getCanvas().drawImageRect(whole, from, to, Skia.Paint())
-  const small = surface.makeImageSnapshot()
-  surface.dispose()
-  whole.dispose()
-  return small
 }
 
 /** Fills its parent with a picture, whose colours go through a matrix. Nothing shows of what can't be read. */
