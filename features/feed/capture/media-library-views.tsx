@@ -6,19 +6,22 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {VideoDurationBadge} from '@/features/feed/tab/video-duration-badge'
 import {filmStill} from '@/platform/media'
 import type {LibraryMediaItem} from '@/platform/photo-library'
+import {createQueue} from '@/platform/queue'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
 import {Window} from '@/shell/window'
 
+/** Each fills the memory with a whole picture of its film, and a first look at the library asks for thirty. */
+const inTurn = createQueue()
 /** By the address of the film. One that failed is tried again by the next tile. */
 const stills = new Map<string, Promise<string | undefined>>()
 
 function stillOf({uri, duration}: LibraryMediaItem) {
   const known = stills.get(uri)
   if (known) return known
-  const made = filmStill(uri, duration ? Math.min(1000, Math.round(duration / 2)) : 100).then(
+  const made = inTurn(() => filmStill(uri, duration ? Math.min(1000, Math.round(duration / 2)) : 100)).then(
     (still) => still.uri,
     () => void stills.delete(uri),
   )
