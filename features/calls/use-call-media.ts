@@ -23,6 +23,7 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
   const [isCameraOn, setIsCameraOn] = useState(type === 'video')
   const [isSpeakerOn, setIsSpeakerOn] = useState(true)
   const [facing, setFacing] = useState<CameraFormat['facing']>('user')
+  const isFilming = members.some(({isLocal, camera}) => isLocal && camera)
   const isSharing = members.some(({isLocal, screen}) => isLocal && screen)
 
   async function switchMicrophone(on: boolean) {
@@ -39,7 +40,7 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
 
   const startCamera = useEffectEvent(async (isCurrent: () => boolean) => {
     // Many a lost connection comes back with everything as it was.
-    if (!isCameraOn || members.some(({isLocal, camera}) => isLocal && camera)) return
+    if (!isCameraOn || isFilming) return
     let problem: string
     try {
       if (await hasCameraDevice()) return await room?.setCamera({...CAPTURE, facing})
@@ -70,7 +71,8 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
   useEffect(() => (type === 'video' ? keepScreenOn() : undefined), [type])
 
   const openCameraAgain = useEffectEvent(() => {
-    if (isCameraOn && state === 'connected')
+    // A question of the phone is a look away from the app, too: a camera that only starts needs no second start.
+    if (isFilming && state === 'connected')
       room?.setCamera({...CAPTURE, facing}).catch((error) => console.warn('[call] camera lost', error))
   })
   useEffect(() => onCameraReturn(openCameraAgain), [])
