@@ -113,6 +113,11 @@ function tell(slot: DraftSlot, error: unknown) {
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, Math.max(0, time)))
 
+/** Nobody hears of this failure. The signals of a phone can't throw one by themselves. */
+function endIfAborted({aborted}: AbortSignal) {
+  if (aborted) throw new Error('Nobody waits for the post any more')
+}
+
 /** A weak signal often lets a second try through. */
 async function twice<Answer>(
   work: () => Promise<Answer>,
@@ -124,7 +129,7 @@ async function twice<Answer>(
   } catch (error) {
     if (signal.aborted || !isHopeful(error)) throw error
     await pause(RETRY_MS)
-    signal.throwIfAborted()
+    endIfAborted(signal)
     return work()
   }
 }
@@ -152,7 +157,7 @@ async function send(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string,
   const stopCreeping = hasMusic ? creep(jobId) : undefined
   const ask = <Answer>(work: () => Promise<Answer>) => twice(work, signal, mayHaveArrived)
   try {
-    signal.throwIfAborted()
+    endIfAborted(signal)
     if (editId) return await ask(() => updateActivity(editId, payload))
     const attempt = sent ?? {key: newId('activity'), content, payload}
     await saveAside(slot, {...draft, sent: attempt})
@@ -160,7 +165,7 @@ async function send(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string,
       const post = await ask(() => createActivity(attempt.payload, attempt.key))
       return payload === attempt.payload ? post : await ask(() => updateActivity(post.id, payload))
     } catch (error) {
-      signal.throwIfAborted()
+      endIfAborted(signal)
       // After a clear refusal there is no post, and the next try is another one.
       if (!mayHaveArrived(error)) await saveAside(slot, {...draft, sent: undefined})
       throw error
@@ -273,7 +278,7 @@ async function payloadOf(
         discardMedia(still.uri)
       }
     } catch (error) {
-      signal.throwIfAborted()
+      endIfAborted(signal)
       console.warn('[activity-publish] film without a cover', error)
       return undefined
     }
