@@ -11,5 +11,12 @@ export {
 /** From 0, closed, to 1, open. */
 export const useKeyboardProgress = () => useReanimatedKeyboardAnimation().progress
 
-/** Ends when the keyboard has gone. */
-export const closeKeyboard = () => KeyboardController.dismiss()
+/** Longer than a keyboard takes to go. */
+const LONGEST_MS = 500
+
+/** Ends when the keyboard has gone. Of one that the phone took away in the background no word ever comes. */
+export const closeKeyboard = () =>
+  Promise.race([
+    KeyboardController.dismiss(),
+    new Promise<void>((resolve) => setTimeout(resolve, LONGEST_MS)),
+  ])
