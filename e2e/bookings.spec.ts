@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {openSection, tap, tapCalmly, visible} from './page'
+import {loseAnswers, openSection, tap, tapCalmly, visible} from './page'
 
 test('two neighbours take a booking from the calendar to its end', async ({open, server}) => {
   const customer = await open('/', 'demo2')
@@ -25,10 +25,7 @@ test('two neighbours take a booking from the calendar to its end', async ({open,
   await expect(customer.getByText('¥480.00', {exact: true})).toBeVisible()
 
   // The booking arrives, but its answer doesn't: the same one goes out again and is counted once.
-  await customer.route('**/bookings', async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswers(customer, '**/bookings')
   await tap(customer, '确认预约')
   await expect(customer.getByRole('alert')).toContainText('重试将继续提交原预约信息')
   await expect(customer.getByRole('button', {name: '增加预约人数'})).toBeDisabled()

@@ -154,7 +154,8 @@ test('a stream is over when its host has left it, and goes on when it could not 
   const isLeft = new Promise<void>((resolve) => (answer = resolve))
   await host.route('**/api/live/sessions', async (route) => {
     const response = await route.fetch()
-    await isLeft
+    // It may ask for a new sign-in first.
+    if (response.ok()) await isLeft
     await route.fulfill({response})
   })
   await startLive(host, '又不播了')

@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {drag, visible} from './page'
+import {drag, loseAnswers, visible} from './page'
 
 const phone = {isMobile: true}
 const offer = {
@@ -101,14 +101,7 @@ test('categories that were changed elsewhere are told and read anew', async ({op
   await page.goBack()
   await button('继续编辑').click()
   // The answer gets lost, and the service must not come twice.
-  await page.route(
-    '**/services',
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    {times: 1},
-  )
+  await loseAnswers(page, '**/services', 1)
   await button('保存服务').click()
   await expect(visible(page.getByText('换刹车线'))).toBeVisible()
   const services = await (await server.as('demo1')).get(`/abilities/${id}/services`)

@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {atRest, openSection, visible} from './page'
+import {atRest, loseAnswers, openSection, visible} from './page'
 
 test('a neighbour reads an offer, likes it, writes about it and passes it on', async ({open, server}) => {
   const title = '家里大扫除'
@@ -15,11 +15,7 @@ test('a neighbour reads an offer, likes it, writes about it and passes it on', a
   await expect(button('发布评论')).toBeDisabled()
   await page.getByRole('radio', {name: '5分'}).click()
   // The answer gets lost on its way. The comment has arrived all the same, and must not come twice.
-  await page.route('**/comments', async (route) => {
-    if (route.request().method() !== 'POST') return route.continue()
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswers(page, '**/comments')
   await button('发布评论').click()
   await expect(page.getByLabel('评论内容')).not.toBeEditable()
   await expect(button('重试发布')).toBeEnabled()

@@ -162,3 +162,16 @@ export async function startLive(host: Page, title: string) {
   }).toPass()
   await start.tap()
 }
+
+/** What is sent there arrives, but the answer gets lost on its way. */
+export async function loseAnswers(page: Page, address: string, times = Infinity) {
+  let lost = 0
+  await page.route(address, async (route) => {
+    if (lost === times || route.request().method() === 'GET') return route.continue()
+    const response = await route.fetch()
+    // It may ask for a new sign-in first.
+    if (response.status() === 401) return route.fulfill({response})
+    lost++
+    await route.abort()
+  })
+}

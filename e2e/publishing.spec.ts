@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
-import {tapCalmly as tap, visible} from './page'
+import {loseAnswers, tapCalmly as tap, visible} from './page'
 
 const phone = {isMobile: true}
 const type = (page: Page, name: string) => visible(page.getByRole('radio', {name, exact: true})).tap()
@@ -20,7 +20,7 @@ test('one sentence becomes a task in ten taps, and a neighbour takes it', async 
   await expect(visible(page.getByText('¥320.00'))).toBeVisible()
 
   // The server publishes it, but its answer never arrives.
-  await page.route('**/api/tasks', (route) => route.fetch().then(() => route.abort()), {times: 1})
+  await loseAnswers(page, '**/api/tasks', 1)
   await tap(page, '确认发布任务')
   await expect(page.getByText('发布失败')).toBeVisible()
   // Whatever is changed now, no second task comes of it.

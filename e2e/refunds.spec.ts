@@ -1,7 +1,7 @@
 import {DAY_MS, shanghaiDay} from '@/api/schema/times'
 import type {Page} from '@playwright/test'
 import {expect, type Server, test} from './app'
-import {agree} from './page'
+import {agree, loseAnswers} from './page'
 
 const PHOTO = 'server/demo/pictures/portrait-01.jpg'
 const PROBLEM = '外机没有拆下来清洗，响声还在，希望退一部分。'
@@ -99,10 +99,7 @@ test('a photo for a refund is handed in once, however often the answer gets lost
   await page.getByRole('button', {name: '从相册选择'}).click()
   await (await chooser).setFiles(PHOTO)
   await expect(page.getByText('已上传')).toBeVisible()
-  await page.route('**/supplements', async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswers(page, '**/supplements')
   const submit = page.getByRole('button', {name: /^提交/})
   await submit.click()
   await page.getByRole('button', {name: '好', exact: true}).click()
