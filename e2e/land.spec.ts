@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {atRest, middleOf, tap, visible} from './page'
+import {atRest, middleOf, tap, tapHiding, visible} from './page'
 
 test('the first field is led to, lies where its place was waiting, and is on every phone', async ({open}) => {
   const page = await open('/my-land', 'demo3')
@@ -29,6 +29,6 @@ test('the first field is led to, lies where its place was waiting, and is on eve
   await expect(page.getByText('1 项待同步')).toBeHidden()
   const other = await open('/my-land', 'demo3')
   expect(await atRest(visible(other.getByText('上河')))).toEqual(field)
-  await tap(other, '土地清单')
+  await tapHiding(visible(other.getByLabel('土地清单')), () => other.touchscreen.tap(40, 420))
   await expect(other.getByText('河西村 · 甜玉米', {exact: true})).toBeVisible()
 })

@@ -1,7 +1,7 @@
 import path from 'node:path'
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
-import {atRest, startLive, tap} from './page'
+import {startLive, tap, tapHiding} from './page'
 
 const FILM = path.join(__dirname, 'two-minutes.mp4')
 const SECONDS = 120
@@ -30,7 +30,10 @@ async function expectInStep(host: Page, viewer: Page) {
   }).toPass()
 }
 
-const showControls = (host: Page) => host.getByRole('button', {name: /轻点显示控制$/}).tap()
+const control = (host: Page, name: string | RegExp) =>
+  tapHiding(host.getByLabel(name), () =>
+    host.getByRole('button', {name: /轻点显示控制$/}).tap({timeout: 1000}),
+  )
 
 test('two viewers see the film that the host inserts, stops and leads elsewhere', async ({open, server}) => {
   const host = await open('/live/create', 'demo1')
@@ -46,28 +49,24 @@ test('two viewers see the film that the host inserts, stops and leads elsewhere'
   const early = await open(room, 'demo2')
   await expectInStep(host, early)
 
-  await showControls(host)
-  const {x, y, width, height} = await atRest(host.getByLabel(/^播放进度/))
-  await host.touchscreen.tap(x + width / 2, y + height / 2)
+  await control(host, /^播放进度/)
   await expect.poll(async () => (await film(host))!.place).toBeGreaterThan(SECONDS / 2 - 5)
   const late = await open(room, 'demo3')
   for (const viewer of [early, late]) await expectInStep(host, viewer)
 
-  await showControls(host)
-  await tap(host, '暂停插播视频')
+  await control(host, '暂停插播视频')
   for (const viewer of [early, late]) await expectInStep(host, viewer)
   expect((await film(early))?.isPlaying).toBe(false)
 
   // In the small window it goes on where it is.
-  await showControls(host)
-  await tap(host, '继续播放插播视频', '最小化直播间')
+  await control(host, '继续播放插播视频')
+  await tap(host, '最小化直播间')
   await expect(host.getByRole('button', {name: '恢复直播间'})).toBeVisible()
   for (const viewer of [early, late]) await expectInStep(host, viewer)
   expect((await film(host))!.place).toBeGreaterThan(SECONDS / 2 - 5)
 
   await tap(host, '恢复直播间')
-  await showControls(host)
-  await tap(host, '关闭插播视频')
+  await control(host, '关闭插播视频')
   for (const page of [host, early, late]) await expect.poll(() => film(page)).toBeUndefined()
   await expect(host.getByRole('button', {name: '播放素材'})).toBeVisible()
 })

@@ -109,6 +109,14 @@ export async function tap(page: Page, ...names: string[]) {
   for (const name of names) await visible(page.getByRole('button', {name, exact: true})).tap()
 }
 
+/** Taps what hides by itself after a while: on a busy machine at times before it is reached. */
+export async function tapHiding(target: Locator, show: () => Promise<void>) {
+  await expect(async () => {
+    if (!(await target.isVisible())) await show()
+    await target.tap({timeout: 5000})
+  }).toPass()
+}
+
 /** As slowly as a person. A quicker second tap is taken for one that was meant for the page before. */
 export async function tapCalmly(page: Page, ...names: string[]) {
   for (const name of names) {
