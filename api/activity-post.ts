@@ -2,6 +2,7 @@ import type {z} from 'zod'
 import type {ActivityMusic, ActivityRecord, activityCommentSchema} from './schema/activity'
 import {formatDuration} from './schema/duration-text'
 import {relativeTime} from './schema/times'
+import {serverNow} from './server-clock'
 
 export type ActivityMedia = {
   type: string
@@ -68,7 +69,7 @@ export function mapActivityPost(record: ActivityRecord): ActivityPost {
     avatar: initialOf(record.name),
     avatarUrl: record.avatarUrl ?? undefined,
     name: record.name,
-    time: relativeTime(record.createdAt),
+    time: relativeTime(record.createdAt, serverNow()),
     createdAt: record.createdAt,
     title: record.title,
     body: record.body,
@@ -138,7 +139,7 @@ export const mapActivityComment = (comment: z.infer<typeof activityCommentSchema
   avatar: initialOf(comment.name),
   avatarUrl: comment.avatarUrl ?? undefined,
   name: comment.name,
-  time: relativeTime(comment.createdAt),
+  time: relativeTime(comment.createdAt, serverNow()),
   content: comment.content,
   likes: comment.likes,
   liked: comment.liked,

@@ -1,4 +1,5 @@
 import type {Page} from '@playwright/test'
+import {DAY_MS, monthAndDay} from '@/api/schema/times'
 import {expect, test} from './app'
 import {loseAnswers, tapCalmly as tap, visible} from './page'
 
@@ -9,6 +10,9 @@ const write = (page: Page, label: string, text: string) =>
 
 test('one sentence becomes a task in ten taps, and a neighbour takes it', async ({open, server}) => {
   const page = await open('/', 'demo1', phone)
+  // "明天" is the village's tomorrow, also on a phone whose clock is a day ahead.
+  await page.clock.setSystemTime(Date.now() + DAY_MS)
+  await page.reload()
   await page.getByRole('tab', {name: '发布'}).tap()
   await tap(page, '文字填写')
   await write(page, '需求内容', '明天上午找两个人帮我收三亩玉米，在金石坡村，每人每天一百五十块钱，干一天')
@@ -32,7 +36,10 @@ test('one sentence becomes a task in ten taps, and a neighbour takes it', async 
     await server.as('demo1')
   ).get('/me/tasks/published')
   expect(published.filter(({title}) => title === '收三亩玉米')).toEqual([
-    expect.objectContaining({price: '320.00', time: expect.stringMatching(/^\d+月\d+日 周.上午/)}),
+    expect.objectContaining({
+      price: '320.00',
+      time: expect.stringContaining(`${monthAndDay(Date.now() + DAY_MS)} 周`),
+    }),
   ])
   await tap(page, '查看发布')
   await expect(page).toHaveURL(/explore\/task\//)

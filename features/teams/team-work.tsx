@@ -7,6 +7,7 @@ import type {Team} from '@/api/schema/team'
 import type {NewWorkLog, TeamWorkLog} from '@/api/schema/team-tools'
 import {shanghaiDay} from '@/api/schema/times'
 import {sendOnce} from '@/api/send-once'
+import {serverNow} from '@/api/server-clock'
 import {saveTeamWorkLog} from '@/api/team-tools'
 import {Button} from '@/shell/button'
 import {Field} from '@/shell/field'
@@ -21,7 +22,7 @@ export function TeamWork({team: {id}}: {team: Team}) {
   const {colors} = useAppTheme()
   const logs = useQuery(teamLogsQuery(id))
   useFresh(['team-logs'])
-  const [date, setDate] = useState(() => shanghaiDay())
+  const [date, setDate] = useState(() => shanghaiDay(serverNow()))
   const [title, setTitle] = useState('')
   const [progress, setProgress] = useState('50')
   const [note, setNote] = useState('')

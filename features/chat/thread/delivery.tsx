@@ -1,6 +1,7 @@
 import {useEffect, useState} from 'react'
 import {Pressable, StyleSheet, Text} from 'react-native'
 import {readTime} from '@/api/schema/times'
+import {serverNow} from '@/api/server-clock'
 import {useWallpaperPlate} from '@/features/chat/looks/chat-background'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 
@@ -13,7 +14,7 @@ export function StillSending({since}: {since: string}) {
   const plate = useWallpaperPlate()
   const [isSlow, setSlow] = useState(false)
   useEffect(() => {
-    const left = readTime(since) + SILENT_MS - Date.now()
+    const left = readTime(since) + SILENT_MS - serverNow()
     const timer = setTimeout(() => setSlow(true), left > 0 ? left : 0)
     return () => clearTimeout(timer)
   }, [since])

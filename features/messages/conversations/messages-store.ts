@@ -16,6 +16,7 @@ import {
   type OutgoingMessage,
 } from '@/api/schema/message'
 import {newId} from '@/api/schema/new-id'
+import {serverNow} from '@/api/server-clock'
 import {onAccountChange, useAuth} from '@/api/session'
 import {isDeviceFile} from '@/platform/files'
 import {discardMedia} from '@/platform/media'
@@ -287,8 +288,8 @@ export const useMessages = create<MessagesState>((set, get) => {
       clientMessageId: id,
       sender: 'self',
       senderId: useAuth.getState().user?.id,
-      // Also on a phone whose clock is behind, it stands after what was there before.
-      time: shanghaiTime(Math.max(Date.now(), readTime(last?.time ?? '') || 0)),
+      // The server's time is known to the second only, and what was there before stands above.
+      time: shanghaiTime(Math.max(serverNow(), readTime(last?.time ?? '') || 0)),
       status: hasRemoteMessaging() ? 'sending' : 'sent',
     }
     if (conversation) lift({...conversation, messages: [...conversation.messages, message]})

@@ -13,6 +13,7 @@ import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
 import {calculateSettlement, hundredthsOf} from '@/api/schema/settlement'
 import {shanghaiTime} from '@/api/schema/times'
 import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
+import {serverNow} from '@/api/server-clock'
 import {AbilitySheet} from '@/shell/ability-sheet'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
@@ -54,7 +55,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
   const held = useHeldBooking(ability.id)
   const [choice, setChoice] = useState(() => (held ? choiceOf(held) : nothingChosen))
   const change = (changes: Partial<Choice>) => setChoice((before) => ({...before, ...changes}))
-  const [now, setNow] = useState(() => shanghaiTime())
+  const [now, setNow] = useState(() => shanghaiTime(serverNow()))
   const [failure, setFailure] = useState('')
   // A wish for one service is none for another.
   const [notedFor, setNotedFor] = useState(serviceId)
@@ -132,7 +133,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
     <AbilitySheet
       visible={visible}
       close={() => !busy && close()}
-      onShow={() => setNow(shanghaiTime())}
+      onShow={() => setNow(shanghaiTime(serverNow()))}
       title="预约服务"
       subtitle={service?.title ?? ability.title}
       footer={

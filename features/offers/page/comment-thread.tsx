@@ -3,6 +3,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import Svg, {Path} from 'react-native-svg'
 import type {AbilityComment} from '@/api/schema/ability-comment'
 import {dateAndTime, replyAge} from '@/api/schema/times'
+import {serverNow} from '@/api/server-clock'
 import {TextButton} from '@/shell/text-button'
 import {semanticColors, type, typography, useAppTheme} from '@/shell/theme'
 import {useLargeType} from '@/shell/use-large-type'
@@ -117,7 +118,9 @@ function Reply({comment, threadId, ...actions}: CommentProps & {threadId: string
         <Avatar name={comment.name} uri={comment.avatarUrl} size={40} />
         <View style={styles.words}>
           <Name comment={comment} />
-          <Text style={[type(13), {color: colors.secondaryText}]}>已回复 {replyAge(comment.createdAt)}</Text>
+          <Text style={[type(13), {color: colors.secondaryText}]}>
+            已回复 {replyAge(comment.createdAt, serverNow())}
+          </Text>
         </View>
       </View>
       <Words comment={comment} threadId={threadId} />

@@ -13,6 +13,7 @@ import {newId} from '@/api/schema/new-id'
 import {coverTitle, suggestCoverTemplate} from '@/api/schema/publication'
 import type {PublishSuggestion} from '@/api/schema/publish-suggestion'
 import {withDates} from '@/api/schema/spoken-days'
+import {serverNow} from '@/api/server-clock'
 import {useAuth} from '@/api/session'
 import {usePublishMedia} from '@/features/media/published-media'
 import {isDeviceFile} from '@/platform/files'
@@ -191,7 +192,8 @@ export function usePublishSteps() {
   }
 
   /** A job is for one day, which others read on another. An offer stands for long. */
-  const dated = (schedule?: string) => (type === 'ability' || !schedule ? schedule : withDates(schedule))
+  const dated = (schedule?: string) =>
+    type === 'ability' || !schedule ? schedule : withDates(schedule, serverNow())
 
   function next() {
     if (!draft?.content.trim() || !type || isHeld()) return
