@@ -20,9 +20,8 @@ test.each([
   ['2025-12-31T23:10:00+08:00', '12月31日 23:10', '12月31日', '2025-12-31 23:10'],
   ['刚刚', '刚刚', '刚刚', '刚刚'],
 ])('writes %s', (time, divider, row, full) => {
-  const now = Date.parse('2026-05-03T00:30:00+08:00')
-  expect(formatMessageDivider(time, now)).toBe(divider)
-  expect(formatConversationTime(time, now)).toBe(row)
+  expect(formatMessageDivider(time, '2026-05-03')).toBe(divider)
+  expect(formatConversationTime(time, '2026-05-03')).toBe(row)
   expect(dateAndTime(time)).toBe(full)
 })
 

@@ -48,18 +48,18 @@ export const monthAndDay = (time: number) => {
 }
 
 /** Stands above a message in the chat. */
-export function formatMessageDivider(text: string, now = Date.now()): string {
+export function formatMessageDivider(text: string, today = shanghaiDay()): string {
   const time = readTime(text)
   if (Number.isNaN(time)) return text
-  return isSameDay(time, now) ? clock(time) : `${monthAndDay(time)} ${clock(time)}`
+  return shanghaiDay(time) === today ? clock(time) : `${monthAndDay(time)} ${clock(time)}`
 }
 
 /** Stands beside a conversation in the list. */
-export function formatConversationTime(text = '', now = Date.now()): string {
+export function formatConversationTime(text = '', today = shanghaiDay()): string {
   const time = readTime(text)
   if (Number.isNaN(time)) return text
-  if (isSameDay(time, now)) return clock(time)
-  return isSameDay(time, now - DAY_MS) ? '昨天' : monthAndDay(time)
+  if (shanghaiDay(time) === today) return clock(time)
+  return shanghaiDay(time + DAY_MS) === today ? '昨天' : monthAndDay(time)
 }
 
 type Age = [length: number, word: string]

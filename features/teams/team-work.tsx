@@ -5,9 +5,7 @@ import {changed} from '@/api/changed'
 import {teamLogsQuery} from '@/api/queries/teams'
 import type {Team} from '@/api/schema/team'
 import type {NewWorkLog, TeamWorkLog} from '@/api/schema/team-tools'
-import {shanghaiDay} from '@/api/schema/times'
 import {sendOnce} from '@/api/send-once'
-import {serverNow} from '@/api/server-clock'
 import {saveTeamWorkLog} from '@/api/team-tools'
 import {Button} from '@/shell/button'
 import {Field} from '@/shell/field'
@@ -15,6 +13,7 @@ import {ListState} from '@/shell/list-state'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
 import {useFresh} from '@/shell/use-fresh'
+import {useToday} from '@/shell/use-today'
 import {ToolHeading} from './tool-heading'
 
 /** What a team has done day by day, and where more is written down. */
@@ -22,7 +21,7 @@ export function TeamWork({team: {id}}: {team: Team}) {
   const {colors} = useAppTheme()
   const logs = useQuery(teamLogsQuery(id))
   useFresh(['team-logs'])
-  const [date, setDate] = useState(() => shanghaiDay(serverNow()))
+  const [date, setDate] = useState(useToday())
   const [title, setTitle] = useState('')
   const [progress, setProgress] = useState('50')
   const [note, setNote] = useState('')

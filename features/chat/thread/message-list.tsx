@@ -15,6 +15,7 @@ import {getMessageGrouping} from '@/features/messages/conversations/message-grou
 import {formatMessageDivider} from '@/api/schema/times'
 import {ListCell} from '@/platform/list-cell'
 import {type, useAppTheme} from '@/shell/theme'
+import {useToday} from '@/shell/use-today'
 import type {BubbleShape} from '@/features/chat/looks/bubble-metrics'
 
 /** So close to the end, somebody reads the newest messages. */
@@ -195,6 +196,7 @@ type BeforeMessageProps = {messages: ChatMessage[]; index: number; isGroup: bool
 export function BeforeMessage({messages, index, isGroup}: BeforeMessageProps) {
   const plate = useWallpaperPlate()
   const {colors, isDark} = useAppTheme()
+  const today = useToday()
   const message = messages[index]
   const {startsGroup, showTimeDivider} = getMessageGrouping(messages, index)
   if (!message) return null
@@ -203,7 +205,7 @@ export function BeforeMessage({messages, index, isGroup}: BeforeMessageProps) {
     <View style={{paddingTop: hasSpace ? 12 : 3}}>
       {showTimeDivider && (
         <Text style={[styles.time, {color: isDark ? '#CDD3DD' : '#000000'}, plate]}>
-          {formatMessageDivider(message.time)}
+          {formatMessageDivider(message.time, today)}
         </Text>
       )}
       {isGroup && startsGroup && message.sender === 'other' && !message.callType && !!message.senderName && (

@@ -14,6 +14,7 @@ import {conversationKindLabel, getConversationAccent} from './conversation-filte
 import {isUnsent} from './merge-messages'
 import {MessageListCard, PICTURE_SIZE} from './message-list-card'
 import type {MessageSwipeAction} from '@/shell/message-swipeable'
+import {useToday} from '@/shell/use-today'
 import {formatConversationTime} from '@/api/schema/times'
 import {RichMessageContent} from './rich-message-content'
 import {messageContent, parseBookingShare} from './share-texts'
@@ -60,7 +61,7 @@ function PlainCard(props: CardProps) {
   const last = unsent ?? item.messages.at(-1)
   const meta =
     item.kind === 'group' ? `${item.members?.length ?? 0} 人` : item.kind === 'direct' ? '' : item.person
-  const time = formatConversationTime(last?.time)
+  const time = formatConversationTime(last?.time, useToday())
   return (
     <MessageListCard
       {...frameOf(props)}

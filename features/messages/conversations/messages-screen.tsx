@@ -20,6 +20,7 @@ import {ListState, RefreshFailed} from '@/shell/list-state'
 import {type, useAppTheme} from '@/shell/theme'
 import {useFresh} from '@/shell/use-fresh'
 import {useRefresh} from '@/shell/use-refresh'
+import {useToday} from '@/shell/use-today'
 import {ConversationCard} from './conversation-card'
 import {filterConversations, type MessageTab} from './conversation-filters'
 import {noteDismissedChannel} from './dismissed-channels'
@@ -56,6 +57,7 @@ export function MessagesScreen() {
   const deletedNoticeIds = useMessages((state) => state.deletedNoticeIds)
   const deletedInteractionIds = useMessages((state) => state.deletedInteractionIds)
   const query = useConversations()
+  const today = useToday()
   const {data = []} = useQuery({...notificationsQuery, refetchInterval: NOTIFICATION_POLL_MS})
   const {refreshing, refresh} = useRefresh(shownQueries)
   useFresh(shownQueries)
@@ -92,7 +94,7 @@ export function MessagesScreen() {
         <InteractionPreviewCard
           newCount={interactions.filter(({read}) => !read).length}
           remainingCount={interactions.length}
-          time={formatConversationTime(interactions[0]?.createdAt)}
+          time={formatConversationTime(interactions[0]?.createdAt, today)}
           onOpen={() => router.push('/messages/interactions')}
         />
       )

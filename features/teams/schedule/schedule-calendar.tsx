@@ -1,7 +1,6 @@
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
 import {dateKey, monthWeeks, readDay} from '@/api/schema/calendar'
-import {shanghaiDay} from '@/api/schema/times'
 import {firmKnock, selectionTick} from '@/platform/haptics'
 import {Button} from '@/shell/button'
 import {CappedText} from '@/shell/capped-text'
@@ -11,6 +10,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {StatusPill} from '@/shell/status-pill'
 import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {chosen} from '@/shell/chosen'
+import {useToday} from '@/shell/use-today'
 import {holdDay, jumpTo, type PlanRange, tapDay, toggleChoosing} from './plan-range'
 import {prettyDate, prettyDays, weekdays} from './pretty-date'
 
@@ -28,7 +28,7 @@ type ScheduleCalendarProps = {
 /** A month in which one looks at a day, and chooses those to plan. */
 export function ScheduleCalendar({range, dayCount, onChange, planned}: ScheduleCalendarProps) {
   const {colors, scheme} = useAppTheme()
-  const today = shanghaiDay()
+  const today = useToday()
   const [month, setMonth] = useState(() => readDay(today) ?? new Date())
   const [jumpText, setJumpText] = useState(today)
   const {isChoosing} = range

@@ -4,11 +4,11 @@ import {StyleSheet, Text, View} from 'react-native'
 import {teamAssignmentsQuery, teamLogsQuery, teamSchedulesQuery} from '@/api/queries/teams'
 import {daysFrom} from '@/api/schema/calendar'
 import type {Team} from '@/api/schema/team'
-import {shanghaiDay} from '@/api/schema/times'
 import {ToolHeading} from '@/features/teams/tool-heading'
 import {ListState} from '@/shell/list-state'
 import {type, useAppTheme} from '@/shell/theme'
 import {useFresh} from '@/shell/use-fresh'
+import {useToday} from '@/shell/use-today'
 import {DaySummary} from './day-summary'
 import {oneDay} from './plan-range'
 import {prettyDate} from './pretty-date'
@@ -19,7 +19,7 @@ import {ScheduleForm} from './schedule-form'
 /** What a team plans, by the calendar. */
 export function TeamSchedule({team}: {team: Team}) {
   const {id, members} = team
-  const [range, setRange] = useState(() => oneDay(shanghaiDay()))
+  const [range, setRange] = useState(oneDay(useToday()))
   const schedules = useQuery(teamSchedulesQuery(id))
   const logs = useQuery(teamLogsQuery(id))
   const assignments = useQuery(teamAssignmentsQuery(id))

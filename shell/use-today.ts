@@ -1,0 +1,11 @@
+import {useSyncExternalStore} from 'react'
+import {shanghaiDay} from '@/api/schema/times'
+import {serverNow} from '@/api/server-clock'
+
+function everyMinute(look: () => void) {
+  const clock = setInterval(look, 60 * 1000)
+  return () => clearInterval(clock)
+}
+
+/** The day in the village, as "2026-12-17". Who leaves the app open over night sees the next one come. */
+export const useToday = () => useSyncExternalStore(everyMinute, () => shanghaiDay(serverNow()))
