@@ -39,6 +39,8 @@ export function polish(text: string, home?: string): PublishSuggestion {
   const said = partPrices(
     content
       .replace(/(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu, '')
+      // "1,200" is no 1.
+      .replace(/(?<=\d)(?:,(?=\d{3}(?!\d))|，(?=\d{3}[元块]))/g, '')
       // Somebody who corrects himself means the latter.
       .replace(/不是[^，。]{1,8}[，,]?是/g, ''),
   )
@@ -96,6 +98,8 @@ export function polish(text: string, home?: string): PublishSuggestion {
 const tidy = (text: string) =>
   cutText(
     text
+      // Some keyboards write wide digits.
+      .replace(/[０-９]/g, (digit) => digit.normalize('NFKC'))
       .replace(PHONE, '')
       .replace(/(?:嗯|呃|那个那个|就是说)+[，,、…。]*/g, '')
       .trim()
