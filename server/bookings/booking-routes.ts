@@ -27,13 +27,17 @@ const querySchema = z.object({
 const peopleIn = (bookings: StoredBooking[]) => new Set(bookings.map(({customerId}) => customerId)).size
 const isPending = ({status}: StoredBooking) => status === 'pending_confirmation'
 
+/** In the Chinese alphabet 晚上 would come before 下午. */
+const bySchedule = (a: StoredBooking, b: StoredBooking) =>
+  Number(a.schedule > b.schedule) - Number(a.schedule < b.schedule)
+
 /** What comes next first, then what is over, from the latest on. */
 function comingFirst(bookings: StoredBooking[]) {
   const today = shanghaiDay()
   const isOver = (booking: StoredBooking) => hasEnded(booking) || booking.schedule < today
   return [
-    ...bookings.filter((booking) => !isOver(booking)).sort((a, b) => a.schedule.localeCompare(b.schedule)),
-    ...bookings.filter(isOver).sort((a, b) => b.schedule.localeCompare(a.schedule)),
+    ...bookings.filter((booking) => !isOver(booking)).sort(bySchedule),
+    ...bookings.filter(isOver).sort((a, b) => bySchedule(b, a)),
   ]
 }
 
