@@ -35,7 +35,7 @@ test('recharging, withdrawing and buying beans count once, whatever answers get 
   await amount().fill(yuan(available + 10011))
   await expect(page.getByRole('button', {name: '申请提现'})).toBeDisabled()
   relay.loseAnswer(/^POST \/api\/wallet\/withdraw-orders /)
-  await amount().fill('40.05')
+  await amount().fill('４0。05')
   await tapCalmly(page, '申请提现')
   await expect(page.getByText('提现申请已提交')).toBeVisible({timeout: 40000})
   await tap(page, '好')

@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, Text, TextInput, type TextInputProps, View} from 'react-native'
 import {radii, type, useAppTheme} from './theme'
+import {typedNumber} from './typed-number'
 
 type FieldProps = Omit<TextInputProps, 'onChange' | 'onChangeText'> & {
   label: string
@@ -32,7 +33,7 @@ export function Field({
       </View>
       <TextInput
         accessibilityLabel={label}
-        onChangeText={change}
+        onChangeText={(text) => change(numeric ? typedNumber(text) : text)}
         maxLength={maxLength}
         multiline={multiline}
         keyboardType={numeric ? 'decimal-pad' : 'default'}

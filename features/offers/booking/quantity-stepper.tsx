@@ -2,6 +2,7 @@ import {StyleSheet, Text, TextInput, View} from 'react-native'
 import {IconButton} from '@/shell/icon-button'
 import {Minus, Plus} from '@/shell/icons/glyphs'
 import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
+import {typedNumber} from '@/shell/typed-number'
 import {isQuantityText, stepped} from './quantity-text'
 
 type QuantityStepperProps = {
@@ -39,7 +40,10 @@ export function QuantityStepper({label, suffix, value, change, disabled}: Quanti
           selectTextOnFocus
           editable={!disabled}
           value={value}
-          onChangeText={(text) => isQuantityText(text) && change(text)}
+          onChangeText={(text) => {
+            const number = typedNumber(text)
+            if (isQuantityText(number)) change(number)
+          }}
           style={[numeralFont.semibold, styles.input, {color: colors.text}]}
         />
         <IconButton

@@ -16,6 +16,7 @@ import {tellFailure} from '@/shell/dialog'
 import {ErrorLine} from '@/shell/error-line'
 import {Plus} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {typedNumber} from '@/shell/typed-number'
 import {useAction} from '@/shell/use-action'
 import {useGoBack} from '@/shell/use-go-back'
 
@@ -101,7 +102,7 @@ export function AddAbilityServiceScreen() {
           label="服务金额"
           placeholder="例如：300"
           value={amount}
-          onChangeText={setAmount}
+          onChangeText={(text) => setAmount(typedNumber(text))}
           keyboardType="decimal-pad"
           editable={!save.busy}
         />

@@ -4,6 +4,7 @@ import {refundReasonIds, refundReasonLabels} from '@/api/schema/refund-rules'
 import {Chips} from '@/shell/chips'
 import {PublishPrimary} from '@/shell/publish-buttons'
 import {numeralFont, radii, type, typography, useAppTheme} from '@/shell/theme'
+import {typedNumber} from '@/shell/typed-number'
 import {RefundEvidenceEditor} from './refund-evidence-editor'
 import type {RefundDraft, RefundForm} from './use-refund-draft'
 
@@ -68,7 +69,7 @@ export function RefundFormFields({kind, title, draft, attached, disabled}: Refun
               maxLength={13}
               editable={!disabled}
               value={amount}
-              onChangeText={(text) => change({amount: text})}
+              onChangeText={(text) => change({amount: typedNumber(text)})}
               style={[numeralFont.semibold, styles.number, {color: colors.text}]}
             />
           </View>

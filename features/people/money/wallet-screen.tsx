@@ -14,6 +14,7 @@ import {ListState, RefreshFailed} from '@/shell/list-state'
 import {pageColumn} from '@/shell/page-column'
 import {Section} from '@/shell/rows'
 import {numeralFont, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
+import {typedNumber} from '@/shell/typed-number'
 import {useFresh} from '@/shell/use-fresh'
 import {orderAmount} from './order-amount'
 import {useOrder} from './use-order'
@@ -111,7 +112,7 @@ function OrderForm() {
         <TextInput
           accessibilityLabel={label}
           value={typed}
-          onChangeText={(text) => setForm({kind, typed: text.replace(/[^\d.]/g, '')})}
+          onChangeText={(text) => setForm({kind, typed: typedNumber(text).replace(/[^\d.]/g, '')})}
           keyboardType="decimal-pad"
           maxLength={12}
           placeholder="0.00"
