@@ -47,8 +47,21 @@ export function spokenDays(text: string, now = Date.now()): SpokenDay[] {
 const written = (day: number) =>
   `${monthAndDay(day)} 周${WEEKDAYS[(Date.parse(shanghaiDay(day)) / DAY_MS + 3) % 7]}`
 
+/** "下月十五" may be a day of the old calendar, whose months are others. */
+const MONTH =
+  /(?:([这本下])个?月|(?<=^|[，。；、\s等在到至~～—-])月(?=底))(?!初?[一二三四五六七八九十廿]+(?![一二三四五六七八九十日号]))/g
+
+/** "下个月初" as "2月初", and "明年开春" as "2028年开春". */
+function withMonths(text: string, now: number) {
+  const [year = 0, month = 0] = shanghaiDay(now).split('-').map(Number)
+  return text
+    .replace(/(?<![以年])([今明后])年/g, (_, near: string) => `${year + (relativeDays[near] ?? 0)}年`)
+    .replace(MONTH, (_, which?: string) => `${which === '下' ? (month % 12) + 1 : month}月`)
+}
+
 /** "明天上午" as "1月2日 周六上午": it is read on other days, too. */
-export function withDates(text: string, now = Date.now()): string {
+export function withDates(spoken: string, now = Date.now()): string {
+  const text = withMonths(spoken, now)
   const found = spokenDays(text, now)
   // Working days and three days of a week are those of every week.
   const isWeekly =
