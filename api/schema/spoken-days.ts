@@ -1,6 +1,9 @@
 import {DAY_MS, monthAndDay, shanghaiDay} from './times'
 
 const WEEKDAYS = '一二三四五六日'
+/** From Monday on, since 1970 began on a Thursday. */
+const weekdayOf = (time: number) => (Date.parse(shanghaiDay(time)) / DAY_MS + 3) % 7
+
 const relativeDays: Record<string, number> = {今: 0, 明: 1, 后: 2, 大后: 3}
 
 /** What has its date already stays, as does what is every week. */
@@ -18,8 +21,7 @@ type SpokenDay = {at: number; said: string; days: number[]; part: string; isRang
 
 /** The days that are named by how far away they are, as times of those days. */
 export function spokenDays(text: string, now = Date.now()): SpokenDay[] {
-  // 1970 began on a Thursday.
-  const today = (Date.parse(shanghaiDay(now)) / DAY_MS + 3) % 7
+  const today = weekdayOf(now)
   let end = 0
   let before: number | undefined
   return [...text.matchAll(DAY)].map(({0: said, index: at, groups = {}}) => {
@@ -44,8 +46,7 @@ export function spokenDays(text: string, now = Date.now()): SpokenDay[] {
   })
 }
 
-const written = (day: number) =>
-  `${monthAndDay(day)} 周${WEEKDAYS[(Date.parse(shanghaiDay(day)) / DAY_MS + 3) % 7]}`
+const written = (day: number) => `${monthAndDay(day)} 周${WEEKDAYS[weekdayOf(day)]}`
 
 /** "下月十五" may be a day of the old calendar, whose months are others. */
 const MONTH =
@@ -59,6 +60,19 @@ function withMonths(text: string, now: number) {
     .replace(MONTH, (_, which?: string) => `${which === '下' ? (month % 12) + 1 : month}月`)
 }
 
+const WEEK = /(?<!下)([这本下])个?(?:周|星期|礼拜)(?![一二三四五六日天末初中底前后之以\d])(起|开始)?/g
+
+/** "下周" as "1月4日至1月10日". What begins then has the Monday. */
+function withWeeks(text: string, now: number) {
+  const sunday = now + (6 - weekdayOf(now)) * DAY_MS
+  return text.replace(WEEK, (_, which: string, begins?: string) => {
+    const [first, last] = which === '下' ? [sunday + DAY_MS, sunday + 7 * DAY_MS] : [now, sunday]
+    return begins || first === last
+      ? `${written(first)}${begins ?? ''}`
+      : `${monthAndDay(first)}至${monthAndDay(last)}`
+  })
+}
+
 /** "明天上午" as "1月2日 周六上午": it is read on other days, too. */
 export function withDates(spoken: string, now = Date.now()): string {
   const text = withMonths(spoken, now)
@@ -68,10 +82,11 @@ export function withDates(spoken: string, now = Date.now()): string {
     /(?:周|星期|礼拜)一[到至~～—-](?:周|星期|礼拜)?[五六日天]/.test(text) &&
     !/[这本下]个?(?:周|星期|礼拜)/.test(text)
   if (isWeekly || found.filter(({said}) => /周|星期|礼拜/.test(said)).length > 2) return text
-  return found.reduceRight(
+  const withDays = found.reduceRight(
     (dated, {at, said, days, part}) =>
       `${dated.slice(0, at)}${found.some((other) => other.at + other.said.length === at) ? '、' : ''}` +
       `${days.map(written).join('、')}${part}${dated.slice(at + said.length)}`,
     text,
   )
+  return withWeeks(withDays, now)
 }
