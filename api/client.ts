@@ -2,11 +2,11 @@ import {type AxiosRequestConfig, create, isAxiosError, isCancel} from 'axios'
 import {environment, requireApiUrl} from './environment'
 import {
   ApiError,
+  AskerLeftError,
   mayHaveArrived,
   mayPass,
   noConnection,
   serverUnavailable,
-  SIGN_IN_EXPIRED,
   toApiError,
 } from './error'
 import {masked, maskedUrl} from './masked'
@@ -90,27 +90,24 @@ async function attempt(call: Call) {
   } catch (error) {
     if (isCancel(error)) throw error
     logFailure(call, error)
+    requireSameUser(call)
     const failure = toApiError(error)
     const answer = isAxiosError(error) && !mayHaveArrived(failure) ? error.response : undefined
     throw call.options.enveloped && answer && !isServersWord(answer) ? noConnection(error) : failure
   }
 }
 
-async function send({
-  method,
-  url,
-  data,
-  signIn,
-  options: {enveloped, isRepeatable, headers, ...options},
-}: Call) {
+/** Whoever asked may have left: a call must not go out in the next one's name, nor its outcome reach them. */
+function requireSameUser({signIn, url}: Call) {
+  if (signIn !== currentSignIn() && !PATHS_WITHOUT_RENEWAL.has(pathOf(url))) throw new AskerLeftError()
+}
+
+async function send(call: Call) {
+  const {method, url, data} = call
+  const {enveloped, isRepeatable, headers, ...options} = call.options
   const baseURL = options.baseURL ?? requireApiUrl()
   const token = await getAccessToken()
-  // Whoever asked may have left: a call must not go out in the next one's name, nor its answer reach them.
-  const requireSameUser = () => {
-    if (signIn !== currentSignIn() && !PATHS_WITHOUT_RENEWAL.has(pathOf(url)))
-      throw new ApiError(SIGN_IN_EXPIRED, 'authentication', 401)
-  }
-  requireSameUser()
+  requireSameUser(call)
   const askedAt = Date.now()
   const answer = await http.request<unknown>({
     ...options,
@@ -121,7 +118,7 @@ async function send({
     headers: token ? {...headers, Authorization: `Bearer ${token}`} : headers,
   })
   learnServerTime(answer.headers.date, askedAt)
-  requireSameUser()
+  requireSameUser(call)
   const body = answer.data
   if (!isEnvelope(body)) {
     if (enveloped) throw noConnection()

@@ -17,6 +17,14 @@ export class ApiError extends Error {
 }
 
 export const SIGN_IN_EXPIRED = '登录状态已失效，请重新登录。'
+
+/** Ends the calls of somebody who has signed out since. The next person is told nothing of them. */
+export class AskerLeftError extends ApiError {
+  constructor() {
+    super(SIGN_IN_EXPIRED, 'authentication', 401)
+  }
+}
+
 const SERVER_UNAVAILABLE = '服务暂时不可用，请稍后重试。'
 const NO_CONNECTION = '网络连接失败，请检查网络后重试。'
 

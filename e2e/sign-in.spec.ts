@@ -22,9 +22,18 @@ test('a new neighbour signs up by SMS, leaves, and the next one sees nothing of 
   await page.getByRole('tab', {name: '我的'}).click()
   await page.getByRole('button', {name: '设置'}).click()
   await expect(page.getByText('13912345678')).toBeVisible()
+  let failLate = () => {}
+  await page.route('**/api/me/profile', (call) => (failLate = () => void call.abort()))
+  await page.getByRole('button', {name: '隐私与安全'}).click()
+  await page.getByRole('switch', {name: '公开个人资料'}).click()
+  await page.getByRole('button', {name: '返回'}).click()
   await page.getByRole('button', {name: '退出登录'}).click()
   await page.getByRole('dialog').getByRole('button', {name: '退出登录'}).click()
 
+  await expect(page.getByPlaceholder('请输入手机号')).toBeVisible()
+  // A dialog that told of it would now be in the way.
+  failLate()
+  await page.waitForEvent('requestfailed')
   await page.getByRole('tab', {name: '账号密码登录'}).click()
   await page.getByPlaceholder('请输入账号').fill('demo2')
   await page.getByPlaceholder('请输入密码').fill('ruvelo123')

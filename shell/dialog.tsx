@@ -1,5 +1,6 @@
 import {create} from 'zustand'
 import {type DialogButton, DialogCard} from './dialog-card'
+import {AskerLeftError} from '@/api/error'
 import {failureText} from '@/api/failure-text'
 
 type Dialog = {id: number; title: string; message?: string; buttons: DialogButton[]; onShow?: () => void}
@@ -24,7 +25,7 @@ export function showDialog(
 }
 
 export function tellFailure(title: string, error: unknown, fallback?: string) {
-  showDialog(title, failureText(error, fallback))
+  if (!(error instanceof AskerLeftError)) showDialog(title, failureText(error, fallback))
 }
 
 function answer(dialog: Dialog, button: DialogButton) {

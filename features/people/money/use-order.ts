@@ -22,12 +22,8 @@ type OrderProps<Order, Made> = {
  */
 export function useOrder<Order, Made>({kind, failure, send, placed}: OrderProps<Order, Made>) {
   const userId = useAuth(({user}) => user?.id)
-  // Whoever signs in while an answer is on its way must not hear of it.
-  const isStillThere = () => useAuth.getState().user?.id === userId
-
   const {run, ...state} = useAction(
     (error) => {
-      if (!isStillThere()) return
       void changed(kind)
       if (!mayHaveArrived(error)) return tellFailure(failure, error)
       showDialog('还没有收到答复', '现在不能确认是否成功，请先看看余额。再按一次还是同一笔，只计一次。')
@@ -36,9 +32,9 @@ export function useOrder<Order, Made>({kind, failure, send, placed}: OrderProps<
       const name = `${kind}-order ${hashKey([order])}`
       const wasHeld = isHeld(name)
       const made = await sendOnce(name, order, send)
-      if (!isStillThere()) return
       await changed(kind)
-      if (!isStillThere()) return
+      // Whoever signs in while the balance is on its way must not hear of it.
+      if (useAuth.getState().user?.id !== userId) return
       const {title, message} = placed(made, order)
       const words = wasHeld ? `${message}\n这就是刚才没有收到答复的那一笔，只计一次。` : message
       // The next order may lie right beneath the finger.
