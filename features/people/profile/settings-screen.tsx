@@ -4,6 +4,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {korviBeansQuery, walletQuery} from '@/api/queries/money'
 import {isVerified} from '@/api/schema/user'
 import {useAuth} from '@/api/session'
+import {useActivityFeed} from '@/features/feed/tab/activity-feed-store'
 import {Button} from '@/shell/button'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
@@ -170,7 +171,10 @@ function confirmLogout() {
       .getState()
       .logout()
       .catch((error: unknown) => tellFailure('退出登录失败', error))
-  showDialog('退出登录', '确定要退出当前账号吗？', [
+  // Nothing else tells that a post stayed behind.
+  const isPublishing = useActivityFeed.getState().uploadJobs.length > 0
+  const outlook = isPublishing ? '\n还有动态没有发布完。现在退出就不会发布，内容留在草稿里。' : ''
+  showDialog('退出登录', `确定要退出当前账号吗？${outlook}`, [
     {text: '取消', style: 'cancel'},
     {text: '退出登录', style: 'destructive', onPress: logout},
   ])
