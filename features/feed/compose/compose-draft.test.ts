@@ -9,6 +9,7 @@ import {
   readComposeDraft,
   saveComposeDraft,
   setAside,
+  takeInterrupted,
   withAdded,
 } from './compose-draft'
 
@@ -61,6 +62,8 @@ test('what did not get published becomes the draft, but never in place of a newe
   await saveComposeDraft(key, titled('晒谷'))
   expect(giveBack(second.slot)).toEqual(second.slot)
   expect(readComposeDraft(key)?.title).toBe('晒谷')
+  expect(takeInterrupted()).toEqual([])
   deleteComposeDraft(key)
+  expect(takeInterrupted()).toEqual(['text'])
   expect(readComposeDraft(key)?.title).toBe('赶集')
 })

@@ -201,14 +201,19 @@ export function giveBack(slot: DraftSlot): DraftSlot {
   return fileInfo(fileOf(draftKeyOf(slot))) ? slot : place
 }
 
+/** Which posts neither got published nor failed, as when the app was closed. Each is the draft of its kind by now. */
+export const takeInterrupted = () =>
+  (Object.keys(mostMedia) as PostType[]).filter((type) => takeBack(draftKeyOf({type})))
+
 function takeBack(key: string) {
-  if (fileInfo(fileOf(key))) return
+  if (fileInfo(fileOf(key))) return false
   const start = nameOf(key + COPY).replace('.json', '')
   const left = listFolder(folder()).filter(
     (name) => name.startsWith(start) && ![...underWay].some((current) => nameOf(current) === name),
   )
   const newest = left.sort().at(-1)
   if (newest) moveFile(`${folder()}/${newest}`, fileOf(key))
+  return newest !== undefined
 }
 
 type Added = {

@@ -24,6 +24,7 @@ import {
   giveBack,
   saveAside,
   setAside,
+  takeInterrupted,
 } from './compose-draft'
 import {renditionOf} from './renditions'
 
@@ -79,7 +80,7 @@ async function run(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string, 
     if (signal.aborted) return
     console.warn('[activity-publish] failed', error)
     removeUploadJob(jobId)
-    tell(slot, error)
+    tell(slot, failureText(error, '请稍后重试。'))
   } finally {
     underWay.delete(stop)
   }
@@ -98,9 +99,14 @@ function finish(slot: DraftSlot, post: ActivityPost) {
   }
 }
 
-function tell(slot: DraftSlot, error: unknown) {
+/** Whoever closed the app or signed out too soon takes a post for published. */
+export function tellInterrupted() {
+  for (const type of takeInterrupted()) tell({type}, '有一条动态上次没有发布完。')
+}
+
+function tell(slot: DraftSlot, reason: string) {
   giveBack(slot)
-  showDialog('发布失败', `${failureText(error, '请稍后重试。')}\n\n内容已保存到草稿。`, [
+  showDialog('发布失败', `${reason}\n\n内容已保存到草稿。`, [
     {text: '稍后处理', style: 'cancel'},
     {
       text: '进入草稿',

@@ -8,6 +8,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {queryClient} from '@/api/query-client'
 import {feedQuery, liveSessionsQuery} from '@/api/queries/activities'
 import {ActivityCommentSheet} from '@/features/feed/comments/activity-comment-sheet'
+import {tellInterrupted} from '@/features/feed/compose/publish-post'
 import {RefreshControl} from '@/platform/refresh-control'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -43,6 +44,7 @@ export function ActivityScreen() {
   const {data: sessions = []} = useQuery({...liveSessionsQuery, refetchInterval: LIVE_POLL_MS})
   const {data} = query
 
+  useEffect(tellInterrupted, [])
   useEffect(() => {
     if (!data) return
     useActivityFeed.getState().replacePosts(data)
