@@ -4,6 +4,7 @@ import {purchaseKorviBeans} from '@/api/korvi-beans'
 import {korviBeanPackagesQuery, korviBeansQuery} from '@/api/queries/money'
 import type {KorviBeanPackage} from '@/api/schema/korvi-bean'
 import {yuanText} from '@/api/schema/settlement'
+import {CappedText} from '@/shell/capped-text'
 import {GlassScreen} from '@/shell/glass-screen'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/list-state'
@@ -102,7 +103,11 @@ function PackageTile({offer, isBuying, disabled, onPress}: PackageTileProps) {
         (pressed || (disabled && !isBuying)) && underFinger,
       ]}
     >
-      {recommended && <Text style={styles.badge}>推荐</Text>}
+      {recommended && (
+        <CappedText largest={1.15} style={styles.badge}>
+          推荐
+        </CappedText>
+      )}
       <View style={styles.beans}>
         {isBuying ? (
           <ActivityIndicator color={GREEN} />
