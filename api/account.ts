@@ -1,9 +1,12 @@
-import {api} from './client'
+import {api, type CallOptions} from './client'
+import {onceFor} from './publish-payload'
 import {authResponseSchema, type UserProfile, userProfileSchema} from './schema/user'
 import {authStore} from './tokens'
 
-async function signIn(url: string, credentials: object): Promise<UserProfile> {
-  const {accessToken, refreshToken, user} = authResponseSchema.parse(await api.post(url, credentials))
+async function signIn(url: string, credentials: object, options?: CallOptions): Promise<UserProfile> {
+  const {accessToken, refreshToken, user} = authResponseSchema.parse(
+    await api.post(url, credentials, options),
+  )
   await authStore.save(accessToken, refreshToken)
   return user
 }
@@ -11,7 +14,9 @@ async function signIn(url: string, credentials: object): Promise<UserProfile> {
 export const loginWithPassword = (account: string, password: string) =>
   signIn('/auth/password-login', {account, password})
 export const requestSmsCode = (phone: string) => api.post('/auth/sms-code', {phone})
-export const loginWithSms = (phone: string, code: string) => signIn('/auth/sms-login', {phone, code})
+/** A code is good for one sign-in. With the key of its first attempt, a retry fetches the answer that was lost. */
+export const loginWithSms = (phone: string, code: string, key?: string) =>
+  signIn('/auth/sms-login', {phone, code}, onceFor(key))
 export const registerAccount = (account: string, password: string, nickname: string) =>
   signIn('/auth/register', {account, password, nickname})
 export const loginWithWechatCode = (code: string, devUserId?: string) =>

@@ -15,7 +15,7 @@ type AuthState = {
   error: string | null
   bootstrap: () => Promise<void>
   login: (account: string, password: string) => Promise<void>
-  loginWithSms: (phone: string, code: string) => Promise<void>
+  loginWithSms: (phone: string, code: string, key?: string) => Promise<void>
   loginWithWechat: (code: string) => Promise<void>
   register: (account: string, password: string, nickname: string) => Promise<void>
   logout: () => Promise<void>
@@ -44,7 +44,8 @@ export const useAuth = create<AuthState>((set) => {
     error: null,
     bootstrap,
     login: (account, password) => enter(() => loginWithPassword(account, password), '登录失败，请重试。'),
-    loginWithSms: (phone, code) => enter(() => loginWithSms(phone, code), '验证码登录失败，请重试。'),
+    loginWithSms: (phone, code, key) =>
+      enter(() => loginWithSms(phone, code, key), '验证码登录失败，请重试。'),
     loginWithWechat: (code) => enter(() => loginWithWechatCode(code), '微信登录失败，请重试。'),
     register: (account, password, nickname) =>
       enter(() => registerAccount(account, password, nickname), '注册失败，请重试。'),

@@ -27,14 +27,20 @@ const changesSchema = userProfileSchema
   .partial()
 
 export function accountRoutes({on, signIn, records}: Server) {
-  const open = <S extends z.ZodType>(path: string, schema: S, answer: (body: z.infer<S>) => unknown) =>
+  const open = <S extends z.ZodType>(
+    path: string,
+    schema: S,
+    answer: (body: z.infer<S>, key?: string) => unknown,
+  ) =>
     on.raw('post', path, async (context) => {
       const body = schema.parse(await bodyOf(context))
-      return records.transaction(() => answer(body))
+      return records.transaction(() => answer(body, context.req.header('idempotency-key')))
     })
 
   open('/auth/sms-code', z.object({phone}), (body) => signIn.sendSmsCode(body.phone))
-  open('/auth/sms-login', z.object({phone, code: z.string()}), (body) => signIn.bySms(body.phone, body.code))
+  open('/auth/sms-login', z.object({phone, code: z.string()}), (body, key) =>
+    signIn.bySms(body.phone, body.code, key),
+  )
   open('/auth/password-login', z.object({account: z.string(), password: z.string()}), (body) =>
     signIn.byPassword(body.account, body.password),
   )

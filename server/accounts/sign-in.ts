@@ -44,7 +44,7 @@ export function createSignIn(
   const renewals = records.collection('renewals', z.object({id: z.string(), userId: z.string()}))
   // Access tokens end with the process: phones renew them by themselves.
   const accessTokens = new Map<string, {userId: string; until: number}>()
-  const smsCodes = new Map<string, {code: string; until: number; tries: number}>()
+  const smsCodes = new Map<string, {code: string; until: number; tries: number; usedBy?: string}>()
 
   function accessTokenFor(userId: string) {
     const now = Date.now()
@@ -84,21 +84,25 @@ export function createSignIn(
       const now = Date.now()
       for (const [known, {until}] of smsCodes) if (until < now) smsCodes.delete(known)
       const last = smsCodes.get(phone)
-      if (last && last.until > now + SMS_CODE_LIFE_MS - SMS_CODE_PAUSE_MS)
+      if (last && !last.usedBy && last.until > now + SMS_CODE_LIFE_MS - SMS_CODE_PAUSE_MS)
         refuse(409, '验证码刚刚发过，请先查看短信，或一分钟后再获取。')
       const code = String(randomInt(1000000)).padStart(6, '0')
       smsCodes.set(phone, {code, until: now + SMS_CODE_LIFE_MS, tries: 0})
       console.log(`验证码 ${code}（手机号 ${phone}，5 分钟内有效）`)
     },
 
-    /** A phone that nobody has yet signs up by its first sign-in. */
-    bySms(phone: string, code: string) {
+    /**
+     * A phone that nobody has yet signs up by its first sign-in. A code is good for one, which asks with the same key
+     * again when it has missed the answer.
+     */
+    bySms(phone: string, code: string, key: string = randomUUID()) {
       const sent = smsCodes.get(phone)
-      if (!sent || sent.until < Date.now()) refuse(401, '验证码已过期，请重新获取。')
+      if (!sent || sent.until < Date.now() || (sent.usedBy ?? key) !== key)
+        refuse(401, '验证码已过期，请重新获取。')
       if (sent.tries >= SMS_CODE_TRIES) refuse(401, '输错次数过多，请重新获取验证码。')
       sent.tries += 1
       if (sent.code !== code) refuse(401, '验证码不正确，请重新输入。')
-      smsCodes.delete(phone)
+      sent.usedBy = key
       const known = accounts.all().find((account) => account.phone === phone)
       return enter(
         known ??

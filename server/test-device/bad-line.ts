@@ -22,9 +22,10 @@ export async function openBadLine(origin: string) {
     const body = request.method === 'GET' ? undefined : await text(request)
     await trouble[path]?.(response)
     if (response.writableEnded || response.destroyed) return
+    const {authorization = '', 'idempotency-key': key} = request.headers
     const answer = await fetch(origin + path, {
       method: request.method,
-      headers: {authorization: request.headers.authorization ?? ''},
+      headers: {authorization, ...(typeof key === 'string' && {'idempotency-key': key})},
       body,
     })
     response.writeHead(answer.status, {'content-type': 'application/json'}).end(await answer.text())

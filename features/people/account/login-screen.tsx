@@ -4,6 +4,7 @@ import {useState} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import Svg, {Circle, Path} from 'react-native-svg'
+import {sendOnce} from '@/api/send-once'
 import {useAuth} from '@/api/session'
 import {selectionTick} from '@/platform/haptics'
 import {KeyboardAwareScrollView} from '@/platform/keyboard'
@@ -41,7 +42,9 @@ export function LoginScreen() {
     selectionTick()
     const {mode, phone, account, secret} = form
     try {
-      await (mode === 'sms' ? loginWithSms(phone, secret) : login(account.trim(), secret))
+      await (mode === 'sms'
+        ? sendOnce('sms-login', [phone, secret] as const, (sent, key) => loginWithSms(...sent, key))
+        : login(account.trim(), secret))
     } catch {
       // The store keeps the failure's sentence, which stands under the fields.
     }
