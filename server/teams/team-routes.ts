@@ -60,8 +60,9 @@ export function teamRoutes(server: Server) {
   })
   on.patch('/teams/:id/announcement', ({user, params, body}) => {
     const {announcement} = announcementSchema.parse(body)
-    const team = rules.change(rules.own(user, params.id), {announcement})
-    if (announcement)
+    const before = rules.own(user, params.id)
+    const team = rules.change(before, {announcement})
+    if (announcement && announcement !== before.announcement)
       for (const memberId of team.memberIds)
         notify(memberId, {
           title: `「${team.name}」有新公告`,

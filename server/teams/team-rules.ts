@@ -151,7 +151,9 @@ export function createTeamRules(server: Server) {
       enter(user, team)
     },
     leave(user: Account, id: string) {
-      const team = joined(user, id)
+      const team = teams.get(id)
+      // Gone already: the first answer may have been lost.
+      if (!team?.memberIds.includes(user.id)) return
       if (team.ownerId === user.id) refuse(403, '负责人不能退出团队，可以解散团队。')
       drop(team, user.id)
       tell(team.ownerId, user, team, '有成员退出团队', `${user.nickname}退出了「${team.name}」。`)
@@ -164,6 +166,7 @@ export function createTeamRules(server: Server) {
       tell(userId, user, team, '你已离开团队', `负责人把你移出了「${team.name}」。`)
     },
     dissolve(user: Account, id: string) {
+      if (!teams.get(id)) return
       const team = own(user, id)
       for (const invitation of invitations.newest(({teamId}) => teamId === team.id))
         invitations.delete(invitation.id)

@@ -67,6 +67,8 @@ test('a team from its founding to its end', async () => {
   expect(seen?.members.map(({account}) => account)).toEqual(['', ''])
   expect(await searchTeam(teamCode)).toMatchObject({id, memberCount: 2, isMember: false})
   await joinTeam(id)
+  // Whoever missed an answer leaves and ends a team once more.
+  await leaveTeam(id)
   await leaveTeam(id)
   await expect(joinTeam(id)).rejects.toMatchObject({status: 403})
 
@@ -78,6 +80,7 @@ test('a team from its founding to its end', async () => {
   await actAs('demo1')
   expect((await fetchMyTeams()).teams[0]?.members).toHaveLength(1)
   await inviteTeamMember(id, 'demo3')
+  await dissolveTeam(id)
   await dissolveTeam(id)
   await actAs('demo3')
   expect((await fetchMyTeams()).invitations.map(({teamId}) => teamId)).not.toContain(id)
