@@ -65,10 +65,11 @@ export const updateActivity = async (id: string, payload: ActivityPayload) =>
   )
 
 export const setActivityVisibility = async (id: string, visibility: ActivityVisibility) =>
-  api.patch<void>(path`/activities/${id}/visibility`, {visibility})
+  api.patch<void>(path`/activities/${id}/visibility`, {visibility}, {isRepeatable: true})
 export const setActivityPrivate = (id: string) => setActivityVisibility(id, 'private')
 
-export const deleteActivity = async (id: string) => api.delete<void>(path`/activities/${id}`)
+export const deleteActivity = async (id: string) =>
+  api.delete<void>(path`/activities/${id}`, {isRepeatable: true})
 export const addActivityComment = async (id: string, content: string, key?: string) =>
   api.post<void>(path`/activities/${id}/comments`, {content}, onceFor(key))
 export const reportActivity = async (id: string, reason: string) =>

@@ -82,7 +82,10 @@ export function activityRoutes(server: Server) {
     activities.put({...own(user, params.id), visibility})
   })
 
-  on.delete('/activities/:id', ({user, params}) => activities.delete(own(user, params.id).id))
+  on.delete('/activities/:id', ({user, params}) => {
+    // Gone already: the first answer may have been lost.
+    if (activities.get(params.id)) activities.delete(own(user, params.id).id)
+  })
 
   on.post('/activities/:id/comments', ({user, params, body}) => {
     const {content} = z
