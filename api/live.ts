@@ -1,5 +1,5 @@
 import {z} from 'zod'
-import {api} from './client'
+import {api, type CallOptions} from './client'
 import {mayHaveArrived} from './error'
 import {path} from './path'
 import {onceFor} from './publish-payload'
@@ -12,10 +12,11 @@ import {
   type PlaybackChange,
 } from './schema/live'
 
-const connect = async (address: string, body?: object) =>
-  liveConnectionSchema.parse(await api.post(address, body))
+const connect = async (address: string, body?: object, options?: CallOptions) =>
+  liveConnectionSchema.parse(await api.post(address, body, options))
 
-export const createLiveSession = (title: string) => connect('/live/sessions', {title})
+/** A later session takes the place of one whose answer got lost, where neighbours would wait for nobody. */
+export const createLiveSession = (title: string) => connect('/live/sessions', {title}, {isRepeatable: true})
 export const joinLiveSession = (id: string) => connect(path`/live/sessions/${id}/join`)
 export const resumeLiveSession = (id: string) => connect(path`/live/sessions/${id}/resume`)
 /** A new room access after the connection was lost. */
