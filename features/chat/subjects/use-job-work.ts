@@ -74,10 +74,12 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
   }
 
   async function object(reason: string) {
-    const type = 'exception'
-    const contract = kind === 'contract' ? await disputeContract(id, reason) : undefined
-    if (!contract) await createWorkCheckin({kind, id, type, description: reason, location})
-    show({status: DISPUTED}, contract)
+    if (kind === 'task') {
+      await record('exception', reason, {photos: [], films: []})
+      return show({status: DISPUTED})
+    }
+    const dispute = (reason: string, key: string) => disputeContract(id, reason, key)
+    show({status: DISPUTED}, await sendOnce(`dispute ${id}`, reason, dispute))
   }
 
   const submission = useAction(
