@@ -25,4 +25,4 @@ export const loginWithWechatCode = (code: string, devUserId?: string) =>
 // An answer without an envelope comes from a network's own login page and says nothing about the profile.
 export const fetchMe = async () => userProfileSchema.parse(await api.get('/me', {enveloped: true}))
 export const updateMyProfile = async (changes: Partial<UserProfile>) =>
-  userProfileSchema.parse(await api.put('/me/profile', changes))
+  userProfileSchema.parse(await api.put('/me/profile', changes, {isRepeatable: true}))

@@ -12,9 +12,11 @@ export const fetchHometownCampaign = async (id: string) =>
 
 /** Answers the task that the server reserved for the user. */
 export const claimHometownTask = async (campaignId: string) =>
-  hometownTaskSchema.parse(await api.post(path`/hometown/campaigns/${campaignId}/claim`))
+  hometownTaskSchema.parse(
+    await api.post(path`/hometown/campaigns/${campaignId}/claim`, undefined, {isRepeatable: true}),
+  )
 export const submitHometownTask = async (taskId: string, answer: string) =>
-  api.post(path`/hometown/tasks/${taskId}/submit`, {answer})
+  api.post(path`/hometown/tasks/${taskId}/submit`, {answer}, {isRepeatable: true})
 
 /** Prepares a campaign, which is listed once it is paid. */
 export const generateHometownPreview = async (draft: HometownDraft) =>
