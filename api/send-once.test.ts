@@ -3,6 +3,8 @@ import {ApiError, noConnection} from './error'
 import {discardHeld, sendOnce, useHeld} from './send-once'
 import {useAuth} from './session'
 
+jest.mock('@/platform/files', () => jest.requireActual('@/server/test-device/files'))
+
 const NAME = 'booking 7'
 function held() {
   const {result, unmount} = renderHook(() => useHeld(NAME))
@@ -76,6 +78,19 @@ test('nothing goes out again in the name of the next person', async () => {
   })
   await expect(late).rejects.toThrow(OFFLINE)
   expect([calls(), held()]).toEqual([1, undefined])
+})
+
+test('it is held for its sender although the app was closed meanwhile', async () => {
+  const signIn = () => useAuth.setState({user: {id: 'demo1', nickname: '赵建国', status: 'active'}})
+  signIn()
+  const {press, all} = village('lost answer', 'no signal')
+  await press('两亩地')
+  await useAuth.getState().logout()
+  expect(held()).toBeUndefined()
+  signIn()
+  expect(held()).toEqual({text: '两亩地'})
+  expect(await press('两亩地')).toBe('两亩地')
+  expect([all(), held()]).toEqual([['两亩地'], undefined])
 })
 
 test.each([

@@ -1,24 +1,68 @@
 import {hashKey} from '@tanstack/react-query'
+import {useEffect} from 'react'
+import {z} from 'zod'
 import {create} from 'zustand'
+import {documentFile, fileInfo, readText, replaceFile} from '@/platform/files'
 import {ApiError, mayHaveArrived} from './error'
 import {newId} from './schema/new-id'
-import {onAccountChange} from './session'
+import {DAY_MS} from './schema/times'
+import {onAccountChange, useAuth} from './session'
 
-type Held = {content: unknown; key: string}
+const heldSchema = z.object({content: z.unknown(), key: z.string(), at: z.number()})
+type Held = z.infer<typeof heldSchema>
 
-/** What was sent and has no clear answer yet, by its name. It outlives the page that sent it. */
+/** What was sent and has no clear answer yet, by its name. It outlives the page that sent it, and the app. */
 const useHeldContent = create<Partial<Record<string, Held>>>(() => ({}))
-onAccountChange(() => useHeldContent.setState({}, true))
+let owner: string | undefined
+onAccountChange(() => {
+  owner = undefined
+  useHeldContent.setState({}, true)
+})
+
+const fileOf = (userId: string) => documentFile(`${userId}/unanswered.json`)
+
+/** The app may have been closed while somebody waited. After a day the server knows no key any more. */
+function recall() {
+  const userId = useAuth.getState().user?.id
+  if (!userId || userId === owner) return
+  owner = userId
+  try {
+    const file = fileOf(userId)
+    if (!fileInfo(file)) return
+    const kept = Object.entries(z.record(z.string(), heldSchema).parse(JSON.parse(readText(file))))
+    useHeldContent.setState(Object.fromEntries(kept.filter(([, {at}]) => at > Date.now() - DAY_MS)))
+  } catch (error) {
+    console.warn('[send-once] not read', error)
+  }
+}
+
+function hold(name: string, held?: Held) {
+  recall()
+  useHeldContent.setState({[name]: held})
+  if (!owner) return
+  try {
+    replaceFile(fileOf(owner), JSON.stringify(useHeldContent.getState()))
+  } catch (error) {
+    console.warn('[send-once] not kept', error)
+  }
+}
+
+function heldAs(name: string) {
+  recall()
+  return useHeldContent.getState()[name]
+}
 
 /** Gives up what is held. It may have arrived all the same. */
-export const discardHeld = (name: string) => useHeldContent.setState({[name]: undefined})
+export const discardHeld = (name: string) => hold(name)
 
 /** Whether such a thing was sent before and has no clear answer yet. */
-export const isHeld = (name: string) => useHeldContent.getState()[name] !== undefined
+export const isHeld = (name: string) => heldAs(name) !== undefined
 
 /** What is on its way or may have arrived: show it, and let it be sent again as it is or given up. */
-export const useHeld = <Content>(name: string) =>
-  useHeldContent((held) => held[name]?.content) as Content | undefined
+export function useHeld<Content>(name: string) {
+  useEffect(recall, [])
+  return useHeldContent((held) => held[name]?.content) as Content | undefined
+}
 
 /**
  * Creates one thing, however often its button is pressed and whatever answer gets lost. Call it within `useAction`,
@@ -32,7 +76,7 @@ export async function sendOnce<Content, Made>(
   /** Looks for what was made, where the server doesn't answer the same key with the same thing. */
   find?: (content: Content) => Promise<Made | undefined>,
 ): Promise<Made> {
-  const before = useHeldContent.getState()[name]
+  const before = heldAs(name)
   const isSame = before !== undefined && hashKey([before.content]) === hashKey([content])
   const made = before && (await find?.(before.content as Content))
   if (made !== undefined) {
@@ -41,7 +85,7 @@ export async function sendOnce<Content, Made>(
     throw new ApiError('上次提交的已经成功，这次的修改没有提交。', 'unknown', 409)
   }
   const key = isSame ? before.key : newId(name.split(' ')[0] ?? name)
-  useHeldContent.setState({[name]: {content, key}})
+  hold(name, {content, key, at: Date.now()})
   // Not when it was given up meanwhile, or somebody else has signed in.
   const isWaiting = () => useHeldContent.getState()[name]?.key === key
   const settle = () => isWaiting() && discardHeld(name)
