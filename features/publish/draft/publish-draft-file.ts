@@ -9,6 +9,7 @@ import {
   listFolder,
   moveFile,
   readText,
+  replaceFile,
   writeFile,
 } from '@/platform/files'
 import {publishDraftSchema, publishTypeSchema} from './publish-draft'
@@ -82,5 +83,9 @@ async function withCopies(draft: SavedPublishDraft['draft'], folder: string) {
   for (const entry of draft.media ?? []) media.push({...entry, uri: await copied(entry.uri)})
   return {...draft, audioUri, imageUri, media}
 }
+
+/** Keeps a draft whose pictures and sounds stay where they are. Those of the former one stay as well. */
+export const notePublishDraft = (userId: string, saved: SavedPublishDraft) =>
+  replaceFile(fileIn(folderOf(userId)), JSON.stringify(savedDraftSchema.parse(saved)))
 
 export const deletePublishDraftFile = (userId: string) => deleteFile(folderOf(userId))

@@ -306,7 +306,7 @@ export function usePublishSteps() {
     if (!holdsAnything) return goBack()
     showDialog('保存这次发布？', '保存后可以从草稿继续编辑。', [
       {text: '继续编辑', style: 'cancel'},
-      {text: '放弃本次修改', style: 'destructive', onPress: abandon},
+      {text: '放弃本次修改', style: 'destructive', onPress: giveUp},
       {text: '保存草稿', onPress: save},
     ])
   }
@@ -314,6 +314,10 @@ export function usePublishSteps() {
   function abandon() {
     if (draft) discardFiles(draft)
     goBack()
+  }
+  function giveUp() {
+    abandon()
+    saved.release()
   }
 
   const save = () =>
@@ -347,6 +351,7 @@ export function usePublishSteps() {
     run(
       '发布失败',
       async () => {
+        saved.hold(sent, type)
         if (draft.template) await requirePublicationSupport(true)
         const files = await startUpload(sent)
         if (!files) return
@@ -354,6 +359,7 @@ export function usePublishSteps() {
         if (draft.submissionKey && isEarlier) {
           // Whoever publishes once more now wants a second one.
           edit({submissionKey: undefined})
+          saved.forget()
           void changed(type)
           return showDialog('上次已经发布成功', '之后的修改没有提交。再次发布会另外发布一条。', [
             {text: '继续编辑', style: 'cancel'},

@@ -1,9 +1,11 @@
-import {useState} from 'react'
+import {useRef} from 'react'
 import {useAuth} from '@/api/session'
 import type {PublishDraft, PublishType} from '@/features/publish/draft/publish-draft'
 import {
   deletePublishDraftFile,
+  notePublishDraft,
   readPublishDraftFile,
+  type SavedPublishDraft,
   savePublishDraftFile,
 } from '@/features/publish/draft/publish-draft-file'
 import {showDialog} from '@/shell/dialog'
@@ -12,12 +14,14 @@ import {showDialog} from '@/shell/dialog'
 export function useSavedDraft() {
   const userId = useAuth(({user}) => user?.id)
   /** When the saved draft was saved that this flow goes on with. */
-  const [savedAt, setSavedAt] = useState<string>()
+  const savedAt = useRef<string>(undefined)
+  /** What was saved before this flow began to publish; `null` for nothing. */
+  const former = useRef<SavedPublishDraft | null>(undefined)
 
   /** Asks before another draft is lost. */
   function makeRoom(save: () => void) {
     if (!userId) return
-    if (!hasOtherDraft(userId, savedAt)) return save()
+    if (!hasOtherDraft(userId, savedAt.current)) return save()
     showDialog('替换已有草稿？', '之前保存的草稿还没有发布，保存这次内容会替换它。', [
       {text: '继续编辑', style: 'cancel'},
       {text: '替换', style: 'destructive', onPress: save},
@@ -26,12 +30,28 @@ export function useSavedDraft() {
 
   async function save(draft: PublishDraft, type: PublishType | undefined) {
     if (!userId) return
-    await savePublishDraftFile(userId, {
-      version: 1,
-      savedAt: new Date().toISOString(),
-      type: type ?? null,
-      draft,
-    })
+    await savePublishDraftFile(userId, {...begun(), type: type ?? null, draft})
+    former.current = undefined
+  }
+
+  /** What is being published outlives the app, unless another draft would be lost for it. */
+  function hold(draft: PublishDraft, type: PublishType) {
+    if (!userId || hasOtherDraft(userId, savedAt.current)) return
+    try {
+      if (former.current === undefined) former.current = readPublishDraftFile(userId)
+      const held = {...begun(), type, draft}
+      notePublishDraft(userId, held)
+      savedAt.current = held.savedAt
+    } catch (error) {
+      console.warn('[publish] draft not held', error)
+    }
+  }
+
+  /** Gives up what was not published. What was saved before is there again. */
+  function release() {
+    if (!userId || former.current === undefined) return
+    if (former.current) notePublishDraft(userId, former.current)
+    else deletePublishDraftFile(userId)
   }
 
   function resume() {
@@ -39,7 +59,7 @@ export function useSavedDraft() {
     try {
       const saved = readPublishDraftFile(userId)
       if (!saved) showDialog('还没有草稿', '未完成的发布可以保存后继续。')
-      else setSavedAt(saved.savedAt)
+      else savedAt.current = saved.savedAt
       return saved
     } catch (error) {
       console.warn('[publish] draft unreadable', error)
@@ -49,17 +69,20 @@ export function useSavedDraft() {
 
   /** Once it is published. A draft that was saved since stays. */
   function forget() {
-    if (!userId || !savedAt) return
+    if (!userId || !savedAt.current) return
+    former.current = undefined
     try {
-      if (!hasOtherDraft(userId, savedAt)) deletePublishDraftFile(userId)
+      if (!hasOtherDraft(userId, savedAt.current)) deletePublishDraftFile(userId)
     } catch (error) {
       console.warn('[publish] draft not deleted', error)
       showDialog('发布成功', '本地草稿清理失败，请勿重复发布。')
     }
   }
 
-  return {makeRoom, save, resume, forget}
+  return {makeRoom, save, hold, release, resume, forget}
 }
+
+const begun = () => ({version: 1, savedAt: new Date().toISOString()}) as const
 
 /** An unreadable draft may be readable again after an update. */
 function hasOtherDraft(userId: string, savedAt?: string) {
