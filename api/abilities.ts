@@ -45,7 +45,7 @@ export async function createAbility(draft: PublishPayload, key?: string) {
 }
 
 export const updateAbility = async (abilityId: string, changes: AbilityChanges) =>
-  abilitySchema.parse(await api.patch(path`/abilities/${abilityId}`, changes))
+  abilitySchema.parse(await api.patch(path`/abilities/${abilityId}`, changes, {isRepeatable: true}))
 
 export const setAbilityVisibility = async (abilityId: string, published: boolean) =>
   abilitySchema.parse(await api.post(path`/abilities/${abilityId}/visibility`, {published}))
@@ -61,9 +61,10 @@ export const manageAbilityServiceCategories = async (
   abilityId: string,
   categories: string[],
   expectedCategories: string[],
+  key?: string,
 ) =>
   abilitySchema.parse(
-    await api.patch(path`/abilities/${abilityId}/categories`, {categories, expectedCategories}),
+    await api.patch(path`/abilities/${abilityId}/categories`, {categories, expectedCategories}, onceFor(key)),
   )
 
 export const fetchAbilityServices = async (abilityId: string) =>
@@ -76,7 +77,7 @@ export const updateAbilityService = async (serviceId: string, changes: AbilitySe
   abilityServiceSchema.parse(await api.patch(path`/ability-services/${serviceId}`, changes))
 
 export const deleteAbilityService = async (serviceId: string) =>
-  api.delete<void>(path`/ability-services/${serviceId}`)
+  api.delete<void>(path`/ability-services/${serviceId}`, {isRepeatable: true})
 
 /** Lists services under a category and takes others out of it. Answers all services of the offer. */
 export const moveAbilityServices = async (
@@ -86,11 +87,11 @@ export const moveAbilityServices = async (
   removeServiceIds: string[] = [],
 ) =>
   serviceList.parse(
-    await api.patch(path`/abilities/${abilityId}/services/category`, {
-      serviceIds,
-      category,
-      ...(removeServiceIds.length && {removeServiceIds}),
-    }),
+    await api.patch(
+      path`/abilities/${abilityId}/services/category`,
+      {serviceIds, category, ...(removeServiceIds.length && {removeServiceIds})},
+      {isRepeatable: true},
+    ),
   )
 
 export const analyzeAbility = async (abilityId: string) =>

@@ -7,6 +7,7 @@ import {changed, keep} from '@/api/changed'
 import {abilityQuery, abilityServicesQuery} from '@/api/queries/abilities'
 import type {Ability, AbilityService} from '@/api/schema/ability'
 import {FEATURED_CATEGORY} from '@/api/schema/service-category'
+import {sendOnce} from '@/api/send-once'
 import {showDialog} from '@/shell/dialog'
 import {IconButton} from '@/shell/icon-button'
 import {Plus} from '@/shell/icons/glyphs'
@@ -45,7 +46,10 @@ export function OwnServices(props: OwnServicesProps) {
     onCategory(target)
   }
   async function saveCategories(categories: string[], expected: string[]) {
-    const saved = await manageAbilityServiceCategories(ability.id, categories, expected).catch((error) => {
+    const change = [categories, expected] as const
+    const saved = await sendOnce(`categories ${ability.id}`, change, ([categories, expected], key) =>
+      manageAbilityServiceCategories(ability.id, categories, expected, key),
+    ).catch((error) => {
       // They may have been changed on another phone, and the editor starts from these when it opens again.
       void changed('ability')
       throw error
