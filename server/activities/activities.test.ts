@@ -56,6 +56,11 @@ test('a post is seen by those whom its author lets see it', async () => {
   }
   await expect(updateActivity(id, payload)).rejects.toMatchObject({status: 403})
   await expect(deleteActivity(id)).rejects.toMatchObject({status: 403})
+  await actAs('demo1')
+  // Whoever missed the answer deletes it once more.
+  await deleteActivity(id)
+  await deleteActivity(id)
+  expect(await sees('demo1')).toBe(false)
 })
 
 test('neighbours answer a post, and its author hears of it once', async () => {
