@@ -93,6 +93,7 @@ const shownIn = {
 /** What no change of the user's touches. */
 type Lasting =
   | 'app-icon-config'
+  | 'own-profile'
   | 'search-history'
   | 'recent-emojis'
   | 'ability-like'

@@ -53,7 +53,9 @@ test('machines are registered with a photo, sorted, changed and deleted, and a n
   await expect(machines).toHaveText(['两行播种机', '东方红'])
 })
 
-test('a new portrait shows in the feed and the chat as it was cut', async ({open, server}) => {
+test('a new portrait and name show on another phone, in the feed and the chat', async ({open, server}) => {
+  const other = await open('/profile', 'demo2')
+  await expect(visible(other.getByText('李秀兰', {exact: true}))).toBeVisible()
   const page = await open('/edit-profile', 'demo2')
   // Three stripes tell which part of it was taken.
   const stripes = await page.evaluate(() => {
@@ -85,6 +87,10 @@ test('a new portrait shows in the feed and the chat as it was cut', async ({open
   await page.getByLabel('昵称').fill('李秀兰（掌勺）')
   await tapCalmly(page, '保存资料')
   await expect(page).not.toHaveURL(/edit-profile/)
+  // One's own second phone has been running all the while.
+  await other.getByRole('tab', {name: '消息', exact: true}).tap()
+  await other.getByRole('tab', {name: '我的', exact: true}).tap()
+  await expect(visible(other.getByText('李秀兰（掌勺）'))).toBeVisible()
 
   const me = await server.as('demo2')
   const {avatarUrl} = await me.get('/me')

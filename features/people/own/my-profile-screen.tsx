@@ -1,4 +1,4 @@
-import {usePrefetchQuery} from '@tanstack/react-query'
+import {usePrefetchQuery, useQuery} from '@tanstack/react-query'
 import {useIsFocused} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
 import {type ReactNode, useState} from 'react'
@@ -8,6 +8,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {myAbilitiesQuery} from '@/api/queries/abilities'
 import {myContractsQuery, myTasksQuery} from '@/api/queries/jobs'
 import {myMachineryQuery} from '@/api/queries/machinery'
+import {ownProfileQuery} from '@/api/queries/own-profile'
 import type {UserProfile} from '@/api/schema/user'
 import {useAuth} from '@/api/session'
 import {MyMachinesTab} from '@/features/people/machines/my-machines-tab'
@@ -25,6 +26,7 @@ import {ProfileList} from './profile-list'
 import type {ProfileTab} from './profile-tabs'
 
 const pulled = [
+  'own-profile',
   'wallet',
   'favorites',
   'public-profile',
@@ -48,6 +50,7 @@ function MyProfile({user}: {user: UserProfile}) {
   const pullDistance = useSharedValue(0)
   const {refreshing, refresh} = useRefresh(pulled)
   useFresh([...pulled, 'korvi-beans'])
+  useQuery(ownProfileQuery)
   // Whichever tab is opened next has its content then.
   usePrefetchQuery(myMachineryQuery)
   usePrefetchQuery(myAbilitiesQuery(user.id))
