@@ -5,13 +5,13 @@ import type {QueryName} from '@/api/changed'
 
 /**
  * Loads these queries anew whenever the screen comes to the front, also with the app itself: a tab stays mounted while
- * others move on what it shows. Answers how to load them by hand.
+ * others move on what it shows. Answers how to load them by hand. With `stale`, what has only just come stays.
  */
-export function useFresh(names: readonly QueryName[]) {
+export function useFresh(names: readonly QueryName[], {stale}: {stale?: true} = {}) {
   function load() {
     // What is already on its way need not be sent twice.
     for (const name of names)
-      void queryClient.refetchQueries({queryKey: [name], type: 'active'}, {cancelRefetch: false})
+      void queryClient.refetchQueries({queryKey: [name], type: 'active', stale}, {cancelRefetch: false})
   }
   useFocusEffect(() => {
     load()

@@ -18,6 +18,7 @@ import {useCardOverlay} from './use-card-overlay'
 import {exploreListNames, useExploreLists} from './use-explore-lists'
 import {useExplorePlace} from './use-explore-place'
 import {useFavorites} from '@/features/cards/waterfall/use-favorites'
+import {useFresh} from '@/shell/use-fresh'
 import {useRefresh} from '@/shell/use-refresh'
 import {type SectionRow, useSectionRow} from './use-section-row'
 import {cardWidth, collapseThreshold, pictureHeight} from './waterfall-layout'
@@ -33,6 +34,8 @@ export function ExploreMarketplace() {
   const content = useRef<View>(null)
   const beneath = useRef<View>(null)
   const {refreshing, refresh} = useRefresh(exploreListNames)
+  // Who has only had a look at an offer finds the cards where they were.
+  useFresh([...exploreListNames, 'abilities'], {stale: true})
   const place = useExplorePlace()
   const lists = useExploreLists(
     primary === '城市' ? place.cityKeyword : place.districtKeyword,

@@ -1,11 +1,9 @@
 import {FlashList} from '@shopify/flash-list'
 import {useQuery} from '@tanstack/react-query'
 import {Image} from 'expo-image'
-import {useFocusEffect} from 'expo-router'
 import {useEffect, useState} from 'react'
 import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {queryClient} from '@/api/query-client'
 import {feedQuery, liveSessionsQuery} from '@/api/queries/activities'
 import {ActivityCommentSheet} from '@/features/feed/comments/activity-comment-sheet'
 import {tellInterrupted} from '@/features/feed/compose/publish-post'
@@ -15,6 +13,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/list-state'
 import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
 import {radii, type, useAppTheme} from '@/shell/theme'
+import {useFresh} from '@/shell/use-fresh'
 import {useActivityFeed} from './activity-feed-store'
 import {ActivityHeader, LiveSection, OverviewCard} from './activity-header'
 import {activityTabs, type ActivityTab, filterActivityPosts, uniquePosts} from './feed-rules'
@@ -52,10 +51,7 @@ export function ActivityScreen() {
     if (pictures.length) void Image.prefetch(pictures, 'memory-disk')
   }, [data])
 
-  // The tab stays there while its neighbours write.
-  useFocusEffect(
-    () => void queryClient.refetchQueries({queryKey: ['activities'], type: 'active', stale: true}),
-  )
+  useFresh(['activities'], {stale: true})
 
   async function pull() {
     setPulled(true)
