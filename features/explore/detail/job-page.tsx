@@ -3,6 +3,7 @@ import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import Animated from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {changed} from '@/api/changed'
 import {acceptContract} from '@/api/contracts'
 import {failureText} from '@/api/failure-text'
 import {type Job, jobChanged, type JobKind} from '@/api/queries/jobs'
@@ -142,7 +143,11 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
 function useAcceptJob(kind: JobKind, id: string) {
   const [outcome, setOutcome] = useState<{accepted: boolean; failure?: string}>()
   const {busy, run} = useAction(
-    (error) => setOutcome({accepted: false, failure: failureText(error)}),
+    (error) => {
+      setOutcome({accepted: false, failure: failureText(error)})
+      // A neighbour may have been faster, or the answer alone was lost.
+      void changed(kind)
+    },
     async () => {
       setOutcome(undefined)
       const job: Job = await (kind === 'contract' ? acceptContract(id) : acceptTask(id))
