@@ -1,5 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
-import {useEffect, useState} from 'react'
+import {useEffect, useEffectEvent, useState} from 'react'
 import {useSharedValue} from 'react-native-reanimated'
 import {changed} from '@/api/changed'
 import {liveTaskSummaryQuery} from '@/api/queries/live'
@@ -92,12 +92,18 @@ function useStage({connection: atFirst, role}: LiveStageProps) {
   const {isLeaving, leave} = useLeaving(session.id, role)
   // On another device of this person the room goes on.
   const isOver = session.status === 'ended' || ended === 'over' || ended === 'elsewhere'
-  useEffect(() => {
-    // Who ends it is led on to the report.
-    if (!isOver || isLeaving) return
+  const finish = useEffectEvent(() => {
     useLiveOverlay.getState().close()
     void changed('liveSession')
-  }, [isOver, isLeaving])
+    // A picture that goes without a word looks like a fault of the phone.
+    if (ended === 'elsewhere') showDialog('直播已转到你的另一台设备', '这台设备上的画面已关闭。')
+    else if (!isHost && !isSmall) showDialog('直播已结束')
+  })
+  // Who ends it is led on to the report.
+  const isFinished = isOver && !isLeaving
+  useEffect(() => {
+    if (isFinished) finish()
+  }, [isFinished])
   const isCutOff = useLasting(state === 'reconnecting' || state === 'disconnected')
   const shown = members.find(({isLocal, camera}) => isLocal === isHost && camera)
   const isHostLost = useLasting(shown?.isReachable === false)
