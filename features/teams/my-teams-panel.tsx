@@ -16,6 +16,7 @@ import {useFresh} from '@/shell/use-fresh'
 import {CreateTeamDialog} from './create-team-dialog'
 import {JoinTeamDialog} from './join-team-dialog'
 import {peopleAndPlace, TeamTile} from './team-tile'
+import {tellTeamFailure} from './tell-team-failure'
 
 /** The work teams of the signed-in person, who invites them, and how to found or join one. It scrolls with its page. */
 export function MyTeamsPanel() {
@@ -84,7 +85,7 @@ export function MyTeamsPanel() {
 
 function Invitations({invitations}: {invitations: TeamInvitation[]}) {
   const {colors} = useAppTheme()
-  const answer = useAction('操作失败', async (id: string, accept: boolean) => {
+  const answer = useAction(tellTeamFailure('操作失败'), async (id: string, accept: boolean) => {
     await respondToTeamInvitation(id, accept)
     await changed('team')
   })

@@ -20,6 +20,7 @@ import {FormDialog} from './form-dialog'
 import {TeamAnnouncement} from './team-announcement'
 import {TeamTile} from './team-tile'
 import {TeamToday} from './team-today'
+import {tellTeamFailure} from './tell-team-failure'
 import {WithTeam} from './with-team'
 
 /** One of the signed-in person's teams, with all that is done in it. */
@@ -199,11 +200,11 @@ function TeamSettings({team: {id, isPublic, isOwner}}: {team: Team}) {
   const {colors} = useAppTheme()
   const goBack = useGoBack()
   const {icon, label, message, end} = ends[isOwner ? 'owner' : 'member']
-  const setPublic = useAction('操作失败', async (isPublic: boolean) => {
+  const setPublic = useAction(tellTeamFailure('操作失败'), async (isPublic: boolean) => {
     await updateTeamVisibility(id, isPublic)
     await changed('team')
   })
-  const finish = useAction('操作失败', async () => {
+  const finish = useAction(tellTeamFailure('操作失败'), async () => {
     await end(id)
     goBack()
     void changed('team')

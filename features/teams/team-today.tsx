@@ -7,13 +7,14 @@ import {Button} from '@/shell/button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
+import {tellTeamFailure} from './tell-team-failure'
 
 /** Who is at work today, and where one says so oneself. */
 export function TeamToday({teamId}: {teamId: string}) {
   const {colors, scheme} = useAppTheme()
   const query = teamTodayQuery(teamId)
   const {data: today, isError, isFetching} = useQuery(query)
-  const checkIn = useAction('打卡失败', async () => {
+  const checkIn = useAction(tellTeamFailure('打卡失败'), async () => {
     await keep(query, await checkInTeamToday(teamId), 'teamCheckin')
   })
   const {checkedIn = false, checkedInCount = 0, memberCount = 0} = today ?? {}

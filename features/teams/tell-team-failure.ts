@@ -1,0 +1,8 @@
+import {changed} from '@/api/changed'
+import {tellFailure} from '@/shell/dialog'
+
+/** Another phone may have changed the team, or have left it; or the answer alone was lost. */
+export const tellTeamFailure = (title: string) => (error: unknown) => {
+  tellFailure(title, error)
+  void changed('team')
+}
