@@ -23,12 +23,20 @@ test('a package of small tasks is paid for, claimed, proved and rewarded', async
   expect(address).toMatch(/^\/hometown\/.{8}/)
 
   const neighbour = await open(address, 'demo2')
-  await neighbour.getByRole('button', {name: '抢助农任务'}).click()
-  await expect(neighbour.getByText('抢单成功')).toBeVisible()
-  await neighbour.keyboard.press('Enter')
+  async function claim() {
+    await neighbour.getByRole('button', {name: '抢助农任务'}).click()
+    await expect(neighbour.getByText('抢单成功')).toBeVisible()
+    await neighbour.keyboard.press('Enter')
+  }
+  await claim()
   const submit = neighbour.getByRole('button', {name: /提交审核/})
   await expect(submit).toBeDisabled()
-  await neighbour.getByLabel('完成记录').fill('已经转给村里三个群，截图都留着。')
+  const proof = neighbour.getByLabel('完成记录')
+  await proof.fill('已经转给村里三个群，截图都留着。')
+  // Back to read once more what the task is about.
+  await neighbour.goBack()
+  await claim()
+  await expect(proof).toHaveValue('已经转给村里三个群，截图都留着。')
   const before = await (await server.as('demo2')).get('/wallet')
   await submit.click()
   await expect(neighbour.getByText('已提交')).toBeVisible()

@@ -1,9 +1,9 @@
 import {useLocalSearchParams, useNavigation} from 'expo-router'
-import {useState} from 'react'
 import {StyleSheet, Text, TextInput} from 'react-native'
 import {changed} from '@/api/changed'
 import {submitHometownTask} from '@/api/hometown'
 import {yuanText} from '@/api/schema/settlement'
+import {useTaskAnswer} from '@/features/live/tasks/use-task-answer'
 import {showDialog} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
 import {pageColumn} from '@/shell/page-column'
@@ -20,9 +20,10 @@ export function SubmitHometownTaskScreen() {
   const {colors} = useAppTheme()
   const openTab = useOpenTab()
   const navigation = useNavigation()
-  const [answer, setAnswer] = useState('')
+  const {answer, change, handedIn} = useTaskAnswer(id)
   const submission = useAction('操作未完成', async () => {
     await submitHometownTask(id, answer)
+    handedIn()
     void changed('hometownTask')
     showDialog('已提交', '平台核验完成记录后，奖励会进入任务收益')
     if (navigation.isFocused()) openTab('/tasks')
@@ -38,7 +39,7 @@ export function SubmitHometownTaskScreen() {
         multiline
         accessibilityLabel="完成记录"
         value={answer}
-        onChangeText={setAnswer}
+        onChangeText={change}
         placeholder="说明完成过程，并填写凭证或现场记录"
         placeholderTextColor={colors.secondaryText}
         style={[
