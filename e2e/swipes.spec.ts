@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {atRest, drag, openSection, visible} from './page'
+import {atRest, drag, middleOf, openSection, visible} from './page'
 
 const phone = {isMobile: true}
 
@@ -125,3 +125,24 @@ const job = {
   priceAmount: 30,
   priority: false,
 }
+
+test('a second tap leads no further than the first', async ({open}) => {
+  const page = await open('/', 'demo1', phone)
+  async function tapTwice(name: RegExp) {
+    const [x, y] = await middleOf(visible(page.getByRole('button', {name})))
+    await page.touchscreen.tap(x, y)
+    await page.touchscreen.tap(x, y)
+    await page.waitForTimeout(700)
+  }
+  // The arrow of the page that comes up lies at the same place, and beneath that page this button again.
+  await tapTwice(/^Wenlo AI/)
+  await expect(page).toHaveURL(/\/explore-ai$/)
+  await tapTwice(/^返回/)
+  await expect(page).toHaveURL(/\/$/)
+  await openSection(page, '合约')
+  await page.getByRole('button', {name: /^八十亩玉米/}).tap()
+  await expect(page.getByText('合约详情')).toBeVisible()
+  await tapTwice(/^返回/)
+  await expect(page.getByText('合约详情')).toHaveCount(0)
+  await expect(page).toHaveURL(/\/$/)
+})

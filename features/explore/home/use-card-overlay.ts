@@ -5,6 +5,7 @@ import {useWindowDimensions, type View} from 'react-native'
 import {useSharedValue, withTiming} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
 import {jobQuery} from '@/api/queries/jobs'
+import {mayLeadOn} from '@/shell/last-touch'
 import {useExploreOverlay} from '@/shell/start/explore-overlay'
 import type {ExploreCardItem} from '@/features/cards/waterfall/explore-card-item'
 
@@ -69,6 +70,7 @@ export function useCardOverlay() {
     setSettled(false)
   }
   function close() {
+    if (!mayLeadOn()) return
     setSettled(false)
     progress.set(
       withTiming(1, {duration: 220}, (finished) => {
