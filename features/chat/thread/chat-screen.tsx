@@ -2,6 +2,7 @@ import {useLocalSearchParams, useRouter} from 'expo-router'
 import {StyleSheet, Text, View} from 'react-native'
 import {useMessages} from '@/features/messages/conversations/messages-store'
 import {useConversations} from '@/features/messages/conversations/use-conversations'
+import {KeyboardAvoidingView} from '@/platform/keyboard'
 import {Button} from '@/shell/button'
 import {ListState} from '@/shell/list-state'
 import {type, useAppTheme} from '@/shell/theme'
@@ -18,12 +19,15 @@ export function ChatScreen() {
   )
   if (!conversation) return <MissingChat query={query} />
   return (
-    <Chat
-      key={id}
-      conversation={conversation}
-      searchedId={messageId}
-      onFound={() => router.setParams({messageId: undefined})}
-    />
+    // Its padding moves the chat's lower edge, and the composer with it. What floats in this view itself stays below.
+    <KeyboardAvoidingView behavior="padding" style={styles.page}>
+      <Chat
+        key={id}
+        conversation={conversation}
+        searchedId={messageId}
+        onFound={() => router.setParams({messageId: undefined})}
+      />
+    </KeyboardAvoidingView>
   )
 }
 
@@ -43,6 +47,7 @@ function MissingChat({query}: {query: ReturnType<typeof useConversations>}) {
 }
 
 const styles = StyleSheet.create({
+  page: {flex: 1},
   missing: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 24},
   back: {minWidth: 144, paddingHorizontal: 22},
 })

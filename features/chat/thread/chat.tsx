@@ -15,7 +15,6 @@ import {isJobConversation} from '@/features/chat/subjects/work-steps'
 import {getMessageGrouping} from '@/features/messages/conversations/message-grouping'
 import {messageContent} from '@/features/messages/conversations/share-texts'
 import {useMessages} from '@/features/messages/conversations/messages-store'
-import {KeyboardAvoidingView} from '@/platform/keyboard'
 import {RefreshFailed} from '@/shell/list-state'
 import {showDialog} from '@/shell/dialog'
 import {shareText} from '@/shell/share-text'
@@ -210,7 +209,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   )
 
   return (
-    <KeyboardAvoidingView behavior="padding" style={[styles.fill, {backgroundColor: colors.chatBackground}]}>
+    <View style={[styles.fill, {backgroundColor: colors.chatBackground}]}>
       {isBarFirst && bars}
       <BlurTargetView ref={content} style={styles.fill}>
         <ChatBackground />
@@ -301,7 +300,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
       />
       <MergedHistoryViewer message={history} people={people} onClose={() => setHistory(undefined)} />
       <MessageMediaViewer open={media} onClose={() => setMedia(undefined)} />
-    </KeyboardAvoidingView>
+    </View>
   )
 }
 
