@@ -55,6 +55,8 @@ export function ActivityCommentsScreen() {
       />
       <ScrollView
         ref={list}
+        // Without it a phone's sheet takes for itself the drag that leads back up.
+        nestedScrollEnabled
         // One's own comment comes last.
         onContentSizeChange={() => hasWritten.current && list.current?.scrollToEnd()}
         keyboardShouldPersistTaps="handled"

@@ -45,7 +45,12 @@ export function LiveTaskScreen() {
           </IconButton>
         }
       />
-      <ScrollView style={styles.page} contentContainerStyle={[styles.content, {paddingBottom: bottom + 24}]}>
+      <ScrollView
+        // Without it a phone's sheet takes for itself the drag that leads back up.
+        nestedScrollEnabled
+        style={styles.page}
+        contentContainerStyle={[styles.content, {paddingBottom: bottom + 24}]}
+      >
         <ProgressPanel summary={summary} />
         {mode === 'sponsor' ? (
           <SponsorSection sessionId={id} onClose={close} />

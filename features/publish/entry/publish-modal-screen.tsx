@@ -56,7 +56,12 @@ export function PublishModalScreen() {
           labelStyle={type(17, '700')}
         />
       </View>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
+      <ScrollView
+        // Without it a phone's sheet takes for itself the drag that leads back up.
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.form}
+      >
         <Text style={[type(15, '600'), {color: colors.text}]}>任务类型</Text>
         <Chips
           label="任务类型"
