@@ -117,8 +117,9 @@ const styles = StyleSheet.create({
   heading: {flex: 1},
   month: {minWidth: 92, textAlign: 'center', fontVariant: ['tabular-nums']},
   week: {flexDirection: 'row', flexWrap: 'wrap'},
-  weekday: {width: `${100 / 7}%`, textAlign: 'center'},
-  cell: {width: `${100 / 7}%`, height: 46, alignItems: 'center', justifyContent: 'center'},
+  // Not a whole seventh: phones round it up, and some would begin a new line before Sunday.
+  weekday: {width: '14.28%', textAlign: 'center'},
+  cell: {width: '14.28%', height: 46, alignItems: 'center', justifyContent: 'center'},
   day: {width: 40, height: 40, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   number: {fontVariant: ['tabular-nums']},
   faint: {opacity: 0.4},

@@ -214,8 +214,9 @@ const styles = StyleSheet.create({
   small: {minHeight: 44, paddingHorizontal: 14},
   choosing: {backgroundColor: 'rgba(24, 123, 88, 0.06)', borderRadius: radii.control},
   week: {flexDirection: 'row', flexWrap: 'wrap'},
-  weekday: {width: `${100 / 7}%`, textAlign: 'center', paddingVertical: 4},
-  cell: {width: `${100 / 7}%`, height: 48, alignItems: 'center', justifyContent: 'center'},
+  // Not a whole seventh: phones round it up, and some would begin a new line before Sunday.
+  weekday: {width: '14.28%', textAlign: 'center', paddingVertical: 4},
+  cell: {width: '14.28%', height: 48, alignItems: 'center', justifyContent: 'center'},
   first: {borderTopLeftRadius: 24, borderBottomLeftRadius: 24},
   last: {borderTopRightRadius: 24, borderBottomRightRadius: 24},
   larger: {transform: [{scale: 1.02}]},
