@@ -76,7 +76,8 @@ export function MessageMenu({message, anchor, onClose, ...actions}: MessageMenuP
   const isNarrow = window.width < NARROW.width || window.fontScale > NARROW.fontScale
   const columns = Math.min(items.length, isNarrow ? NARROW.columns : MOST_COLUMNS)
   const width = Math.min(window.width - 24, Math.max(columns * 58 + 8, anchor.width + 48))
-  const cell = {width: (width - 8) / columns, height: Math.max(64, 42 + 20 * window.fontScale)}
+  // A hair less than there is: a phone may add them up to more, and would begin a new row too early.
+  const cell = {width: (width - 8.01) / columns, height: Math.max(64, 42 + 20 * window.fontScale)}
   const height = Math.ceil(items.length / columns) * cell.height + 8
   const place = messageMenuPosition(anchor, window, top + TITLE_BAR, bottom, height, width)
   const fill = isDark ? '#2C2C2F' : '#FFFFFF'
