@@ -269,7 +269,9 @@ function DetailSheet(props: VideoActivityDetailProps) {
         {!!post.body && <Text style={[typography.bodyLarge, faint]}>{post.body}</Text>}
         <View style={styles.place}>
           <SymbolView name="location.fill" size={15} tintColor={colors.tertiaryText} />
-          <Text style={[type(14), faint]}>{[post.location, post.time].filter(Boolean).join(' · ')}</Text>
+          <Text style={[type(14), styles.placeText, faint]}>
+            {[post.location, post.time].filter(Boolean).join(' · ')}
+          </Text>
         </View>
         {post.tags.length > 0 && (
           <View style={styles.topics}>
@@ -368,6 +370,7 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', gap: 10},
   small: {minHeight: 40, paddingHorizontal: 18},
   place: {flexDirection: 'row', alignItems: 'center', gap: 5},
+  placeText: {flexShrink: 1},
   topics: {flexDirection: 'row', flexWrap: 'wrap', gap: 8},
   topic: {
     ...type(14),
