@@ -12,16 +12,24 @@ type Frame = {
   navigation: NativeStackNavigationProp<Record<string, object | undefined>>
 }
 export const sheetLayout = ({children, options, navigation}: Frame) =>
-  Array.isArray(options.sheetAllowedDetents) ? (
-    <VisiblePart detents={options.sheetAllowedDetents} navigation={navigation}>
+  options.presentation === 'formSheet' ? (
+    <SheetPage
+      detents={Array.isArray(options.sheetAllowedDetents) ? options.sheetAllowedDetents : WHOLE}
+      navigation={navigation}
+    >
       {children}
-    </VisiblePart>
+    </SheetPage>
   ) : (
     children
   )
 
-/** A sheet is always as high as it can be drawn up. Before that its end, where one writes, lies below the screen. */
-function VisiblePart({children, detents, navigation}: Omit<Frame, 'options'> & {detents: number[]}) {
+const WHOLE = [1]
+
+/**
+ * The navigator's sheet is clear, and always as high as it can be drawn up. Before that its end, where one writes, lies
+ * below the screen.
+ */
+function SheetPage({children, detents, navigation}: Omit<Frame, 'options'> & {detents: number[]}) {
   const {colors} = useAppTheme()
   const [height = 1, setHeight] = useState(detents[0])
   useEffect(
