@@ -3,7 +3,10 @@ import {MediaStreamTrack} from '@livekit/react-native-webrtc'
 import {createQueue} from './queue'
 import {tolvaneNative} from './tolvane-native'
 
+// It brings an older URL, too, which can't tell whether a text is an address: the phone's own one stays.
+const {URL, URLSearchParams} = globalThis
 registerGlobals()
+Object.assign(globalThis, {URL, URLSearchParams})
 
 // A stopped track keeps its camera's thread, or the notice of a shared screen, until it is released.
 const {stop} = MediaStreamTrack.prototype
