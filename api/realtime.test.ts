@@ -137,6 +137,18 @@ test('a subscription that ends while its ticket is on the way opens nothing', as
   expect(post).toHaveBeenCalledTimes(1)
 })
 
+test('a socket that opens after its end is closed then, which phones can do no earlier', async () => {
+  const stop = subscribeToMessages(jest.fn())
+  await pass(0)
+  const socket = Socket.opened[0]!
+  let isOpen = false
+  socket.close = () => void (isOpen = false)
+  stop()
+  isOpen = true
+  socket.onopen?.()
+  expect(isOpen).toBe(false)
+})
+
 test('only whole frames reach the subscriber', async () => {
   const onEvent = jest.fn()
   subscribeToMessages(onEvent)

@@ -52,7 +52,8 @@ export function openLiveSocket(address: string, {onOpen, onText, onClose}: Owner
   }
 
   socket.onopen = () => {
-    if (isOver) return
+    // A phone can't close a socket before it is open.
+    if (isOver) return socket.close()
     // From here on the server's first sign of life sets the limit: not every server gives them.
     clearTimeout(limit)
     limit = undefined
