@@ -14,3 +14,13 @@ test('a film sounds again after the last call, even when the first one was ended
   act(endSecond)
   expect(player.muted).toBe(false)
 })
+
+test('a player that was replaced after a call is left alone, since a phone fails on touching it', () => {
+  const [first, second] = [0, 1].map(() => ({muted: false, pause: jest.fn()}))
+  const end = silenceOthers()
+  const {rerender} = renderHook(useSilenceable, {initialProps: first!})
+  act(end)
+  first!.muted = true
+  rerender(second!)
+  expect(first!.muted).toBe(true)
+})

@@ -35,10 +35,10 @@ function silence(player: Player) {
 /** Pauses a player when a call comes. What starts during the call plays without sound. */
 export function useSilenceable(player: Player) {
   const isSilent = useIsSilent()
-  const restore = useRef<() => void>(undefined)
+  const silenced = useRef<{player: Player; restore: () => void}>(undefined)
   useEffect(() => {
-    // Nothing is restored when the view goes: its player is gone already.
-    if (isSilent) restore.current = silence(player)
-    else restore.current?.()
+    if (isSilent) silenced.current = {player, restore: silence(player)}
+    // The player of a view that goes, or that got another one, is gone already, and a phone fails on touching it.
+    else if (silenced.current?.player === player) silenced.current.restore()
   }, [isSilent, player])
 }
