@@ -11,6 +11,7 @@ import {
 } from './media-room'
 import {openDevices} from './open-devices'
 import {createQueue} from './queue'
+import {onWake} from './wake'
 
 /** In this order they stand in every connection, so nothing is negotiated again when one of them starts. */
 const SOURCES = ['microphone', 'camera', 'screen'] as const
@@ -62,6 +63,7 @@ export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptio
   let self: Member | undefined
   let socket: LiveSocket
   let retry: ReturnType<typeof setTimeout> | undefined
+  let triedAt = 0
   let lostAt: number | undefined = Date.now()
   let hasLeft = false
   let view: RoomView = {state: 'connecting', members: []}
@@ -226,6 +228,9 @@ export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptio
   const report = (error: unknown) => !hasLeft && console.warn('[room] connection failed', error)
 
   function enter() {
+    clearTimeout(retry)
+    retry = undefined
+    triedAt = Date.now()
     socket = openLiveSocket(`${address}?token=${encodeURIComponent(token)}`, {
       onText: (text) => handle(JSON.parse(text) as Frame),
       onClose({code}) {
@@ -240,11 +245,15 @@ export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptio
           return update('disconnected', ended)
         }
         update(view.state === 'connecting' ? 'connecting' : 'reconnecting')
-        retry = setTimeout(enter, RETRY_MS)
+        // A phone's timers stand still while its screen is dark: most calls must come back without one.
+        const wait = triedAt + RETRY_MS - Date.now()
+        if (wait > 0) retry = setTimeout(enter, wait)
+        else enter()
       },
     })
   }
   enter()
+  const stopWaking = onWake(() => retry && enter())
 
   /** Puts another stream in the place of a source's present one, for everybody. */
   async function publish(source: Source, stream?: MediaStream) {
@@ -311,6 +320,7 @@ export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptio
     leave() {
       hasLeft = true
       clearTimeout(retry)
+      stopWaking()
       forgetAll()
       for (const source of SOURCES) stop(own[source])
       socket.close()
