@@ -1,5 +1,6 @@
 import {AndroidAudioTypePresets, AudioSession, registerGlobals} from '@livekit/react-native'
 import {MediaStreamTrack} from '@livekit/react-native-webrtc'
+import {AppRegistry} from 'react-native'
 import {createQueue} from './queue'
 import {tolvaneNative} from './tolvane-native'
 
@@ -7,6 +8,9 @@ import {tolvaneNative} from './tolvane-native'
 const {URL, URLSearchParams} = globalThis
 registerGlobals()
 Object.assign(globalThis, {URL, URLSearchParams})
+
+// It has nothing to do: as long as it runs, timers go on in the dark. `releaseCall` ends it.
+AppRegistry.registerHeadlessTask('call', () => () => new Promise(() => {}))
 
 // A stopped track keeps its camera's thread, or the notice of a shared screen, until it is released.
 const {stop} = MediaStreamTrack.prototype

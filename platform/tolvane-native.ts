@@ -25,7 +25,7 @@ type TolvaneNative = {
   /** The middle between the two eyes of each face, and how far they are apart, in pixels. */
   findEyes(image: string): Promise<{x: number; y: number; apart: number}[]>
   endLiveActivity(liveId: string): Promise<void>
-  /** Until `releaseCall`, a call keeps the microphone while the screen is dark. */
+  /** Until `releaseCall`, a call keeps the microphone and its timers while the screen is dark. */
   holdCall(): Promise<void>
   releaseCall(): Promise<void>
   /** Repeats a file's sound until `stopRinging`: as loud as the phone rings, or for who calls as loud as the call. */

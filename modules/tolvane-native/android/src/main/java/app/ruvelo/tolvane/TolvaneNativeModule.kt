@@ -7,7 +7,12 @@ import android.net.Network
 import android.net.Uri
 import android.os.Build
 import android.view.Display
+import com.facebook.react.bridge.Arguments
+import com.facebook.react.bridge.ReactContext
+import com.facebook.react.jstasks.HeadlessJsTaskConfig
+import com.facebook.react.jstasks.HeadlessJsTaskContext
 import expo.modules.kotlin.functions.Coroutine
+import expo.modules.kotlin.functions.Queues
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import java.io.File
@@ -52,8 +57,15 @@ class TolvaneNativeModule : Module() {
     // Android shows no ongoing activity of a live stream, so there is none to end.
     AsyncFunction("endLiveActivity") { _: String -> }
 
-    AsyncFunction("holdCall") { CallService.start(checkNotNull(appContext.reactContext)) }
-    AsyncFunction("releaseCall") { CallService.stop(checkNotNull(appContext.reactContext)) }
+    AsyncFunction("holdCall") {
+      CallService.start(checkNotNull(appContext.reactContext))
+      callTask = callTask ?: tasks.startTask(HeadlessJsTaskConfig("call", Arguments.createMap(), 0, true))
+    }.runOnQueue(Queues.MAIN)
+    AsyncFunction("releaseCall") {
+      CallService.stop(checkNotNull(appContext.reactContext))
+      callTask?.let(tasks::finishTask)
+      callTask = null
+    }.runOnQueue(Queues.MAIN)
 
     AsyncFunction("startRinging") { sound: String, isCalled: Boolean -> ringing?.start(sound, isCalled) }
     AsyncFunction("stopRinging") { ringing?.stop() }
@@ -79,6 +91,10 @@ class TolvaneNativeModule : Module() {
       ringing?.stop()
     }
   }
+
+  /** In the dark an app's timers stand still unless a task runs, and a call that lost its line would not look for it. */
+  private var callTask: Int? = null
+  private val tasks get() = HeadlessJsTaskContext.getInstance(appContext.reactContext as ReactContext)
 
   private val ringing by lazy { appContext.reactContext?.let(::Ringing) }
 
