@@ -8,6 +8,7 @@ import {type CameraFormat, isDeclined, useMediaRoom} from '@/platform/media-room
 import {tolvaneNative} from '@/platform/tolvane-native'
 import {showDialog} from '@/shell/dialog'
 import {useAction} from '@/shell/use-action'
+import {useIsOpen} from '@/shell/use-is-open'
 
 const REJOIN_MS = 3000
 const CAPTURE = {width: 1280, height: 720, frameRate: 24}
@@ -17,6 +18,7 @@ const hold = () => tolvaneNative.holdCall().catch((error) => console.warn('[call
 
 /** The room of a call, with the person's own microphone, camera, loudspeaker and screen. */
 export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
+  const isOpen = useIsOpen()
   const [attempt, setAttempt] = useState(0)
   const {room, state, ended, members} = useMediaRoom({address: serverUrl, token}, attempt)
   const [isMuted, setIsMuted] = useState(false)
@@ -29,7 +31,8 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
   async function switchMicrophone(on: boolean) {
     await room?.setMicrophone(on)
     // Only once the microphone is allowed, the system lets the call keep it while the screen is dark.
-    if (on) void hold()
+    // The call may have ended while the person was asked.
+    if (on && isOpen.current) void hold()
   }
   const startMicrophone = useEffectEvent(() => switchMicrophone(!isMuted))
   const goOnMuted = useEffectEvent((error: unknown) => {
