@@ -28,6 +28,8 @@ type TolvaneNative = {
   /** Until `releaseCall`, a call keeps the microphone and its timers while the screen is dark. */
   holdCall(): Promise<void>
   releaseCall(): Promise<void>
+  /** While this is on, the screen goes dark at the ear, where a cheek would press its buttons. */
+  darkenAtEar(on: boolean): Promise<void>
   /** Repeats a file's sound until `stopRinging`: as loud as the phone rings, or for who calls as loud as the call. */
   startRinging(sound: string, isCalled: boolean): Promise<void>
   stopRinging(): Promise<void>
@@ -69,6 +71,7 @@ export const tolvaneNative: TolvaneNative = {
   // A browser keeps the microphone by itself.
   holdCall: async () => native?.holdCall?.(),
   releaseCall: async () => native?.releaseCall?.(),
+  darkenAtEar: async (on) => native?.darkenAtEar?.(on),
   startRinging: operation('startRinging', '这台设备暂时不能响铃。'),
   stopRinging: async () => native?.stopRinging?.(),
   isScreenShared: async () => (await native?.isScreenShared?.()) ?? true,

@@ -72,6 +72,12 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
     return () => void tolvaneNative.releaseCall()
   }, [])
   useEffect(() => (type === 'video' ? keepScreenOn() : undefined), [type])
+  const isAtEar = type !== 'video' && !isSpeakerOn
+  useEffect(() => {
+    if (!isAtEar) return
+    void tolvaneNative.darkenAtEar(true)
+    return () => void tolvaneNative.darkenAtEar(false)
+  }, [isAtEar])
 
   const openCameraAgain = useEffectEvent(() => {
     // A question of the phone is a look away from the app, too: a camera that only starts needs no second start.

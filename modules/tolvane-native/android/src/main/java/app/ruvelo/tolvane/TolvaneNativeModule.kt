@@ -6,6 +6,7 @@ import android.net.ConnectivityManager
 import android.net.Network
 import android.net.Uri
 import android.os.Build
+import android.os.PowerManager
 import android.view.Display
 import com.facebook.react.bridge.Arguments
 import com.facebook.react.bridge.ReactContext
@@ -67,6 +68,10 @@ class TolvaneNativeModule : Module() {
       callTask = null
     }.runOnQueue(Queues.MAIN)
 
+    AsyncFunction("darkenAtEar") { on: Boolean ->
+      if (on) darkAtEar?.acquire() else darkAtEar?.release(PowerManager.RELEASE_FLAG_WAIT_FOR_NO_PROXIMITY)
+    }
+
     AsyncFunction("startRinging") { sound: String, isCalled: Boolean -> ringing?.start(sound, isCalled) }
     AsyncFunction("stopRinging") { ringing?.stop() }
 
@@ -89,12 +94,20 @@ class TolvaneNativeModule : Module() {
     OnDestroy {
       stopWatchingNetwork()
       ringing?.stop()
+      darkAtEar?.release()
     }
   }
 
   /** In the dark an app's timers stand still unless a task runs, and a call that lost its line would not look for it. */
   private var callTask: Int? = null
   private val tasks get() = HeadlessJsTaskContext.getInstance(appContext.reactContext as ReactContext)
+
+  private val darkAtEar by lazy {
+    val power = appContext.reactContext?.getSystemService(Context.POWER_SERVICE) as PowerManager?
+    power?.takeIf { it.isWakeLockLevelSupported(PowerManager.PROXIMITY_SCREEN_OFF_WAKE_LOCK) }
+      ?.newWakeLock(PowerManager.PROXIMITY_SCREEN_OFF_WAKE_LOCK, "ruvelo:call")
+      ?.apply { setReferenceCounted(false) }
+  }
 
   private val ringing by lazy { appContext.reactContext?.let(::Ringing) }
 
