@@ -1,19 +1,12 @@
-import {Asset} from 'expo-asset'
+import {Image} from 'react-native'
 import {tolvaneNative} from './tolvane-native'
-
-let isRinging = false
 
 /**
  * Repeats a sound until it is stopped: as loud as the phone rings for who is called, and within the call's own sound for
  * who calls.
  */
-export async function startRinging(sound: number, isCalled: boolean) {
-  isRinging = true
-  const {localUri} = await Asset.fromModule(sound).downloadAsync()
-  if (isRinging && localUri) await tolvaneNative.startRinging(localUri, isCalled)
-}
+export const startRinging = (sound: number, isCalled: boolean) =>
+  // It plays out of the app itself: a phone that gets full empties the cache at any time.
+  tolvaneNative.startRinging(Image.resolveAssetSource(sound).uri, isCalled)
 
-export async function stopRinging() {
-  isRinging = false
-  await tolvaneNative.stopRinging()
-}
+export const stopRinging = () => tolvaneNative.stopRinging()

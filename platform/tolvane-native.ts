@@ -30,7 +30,7 @@ type TolvaneNative = {
   releaseCall(): Promise<void>
   /** While this is on, the screen goes dark at the ear, where a cheek would press its buttons. */
   darkenAtEar(on: boolean): Promise<void>
-  /** Repeats a file's sound until `stopRinging`: as loud as the phone rings, or for who calls as loud as the call. */
+  /** Repeats a sound of the app until `stopRinging`: as loud as the phone rings, or for who calls as loud as the call. */
   startRinging(sound: string, isCalled: boolean): Promise<void>
   stopRinging(): Promise<void>
   /** Whether the screen can be seen elsewhere. */

@@ -25,9 +25,11 @@ internal class Ringing(private val context: Context) {
     val usage =
       if (isCalled) AudioAttributes.USAGE_NOTIFICATION_RINGTONE
       else AudioAttributes.USAGE_VOICE_COMMUNICATION_SIGNALLING
+    // A sound that was built into the app is told by its name alone.
+    val address = if (':' in sound) sound else "android.resource://${context.packageName}/raw/$sound"
     player = MediaPlayer().apply {
       setAudioAttributes(AudioAttributes.Builder().setUsage(usage).build())
-      setDataSource(context, Uri.parse(sound))
+      setDataSource(context, Uri.parse(address))
       isLooping = true
       prepare()
       start()
