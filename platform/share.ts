@@ -1,5 +1,6 @@
 import {setStringAsync} from 'expo-clipboard'
 import {Share} from 'react-native'
+import {tolvaneNative} from './tolvane-native'
 
 /** Fails when the system does not take the text. */
 export async function copyText(text: string) {
@@ -23,3 +24,6 @@ export async function shareImage(address: string, title: string, type: 'png' | '
   const sharing = await loadSharing()
   await sharing?.shareAsync(address, {mimeType: `image/${type}`, dialogTitle: title, UTI: `public.${type}`})
 }
+
+/** Shows a file of the app in whatever opens its kind. Fails where nothing does. */
+export const openFile = (address: string, type = '*/*') => tolvaneNative.openFile(address, type)

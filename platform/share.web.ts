@@ -1,3 +1,5 @@
+import {Linking} from 'react-native'
+
 type ShareOutcome = 'shared' | 'copied'
 
 /** A person who leaves the share sheet without sharing has not met a failure. */
@@ -42,3 +44,5 @@ export async function shareImage(address: string, title: string, type?: 'png' | 
   const answer = await fetch(address)
   await openSheet({title, files: [image([await answer.blob()], type)]})
 }
+
+export const openFile = (address: string, _type?: string) => Linking.openURL(address)

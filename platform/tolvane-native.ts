@@ -24,6 +24,8 @@ type TolvaneNative = {
   cancelExport(task: string): Promise<void>
   /** The middle between the two eyes of each face, and how far they are apart, in pixels. */
   findEyes(image: string): Promise<{x: number; y: number; apart: number}[]>
+  /** Android refuses a file's address to other apps: this lends them the file. */
+  openFile(file: string, type: string): Promise<void>
   endLiveActivity(liveId: string): Promise<void>
   /** Until `releaseCall`, a call keeps the microphone and its timers while the screen is dark. */
   holdCall(): Promise<void>
@@ -67,6 +69,7 @@ export const tolvaneNative: TolvaneNative = {
   // Nobody waits for this one, and where there is no module there is nothing to stop.
   cancelExport: async (task) => native?.cancelExport?.(task),
   findEyes: operation('findEyes', '这台设备暂时不能识别人脸。'),
+  openFile: operation('openFile', '当前设备没有可打开此内容的应用。'),
   endLiveActivity: operation('endLiveActivity', '这台设备没有直播状态提示。'),
   // A browser keeps the microphone by itself.
   holdCall: async () => native?.holdCall?.(),

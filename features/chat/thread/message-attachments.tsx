@@ -4,6 +4,7 @@ import {Linking, Pressable, StyleSheet, Text, View} from 'react-native'
 import {filmLength} from '@/api/schema/duration-text'
 import type {MessageAttachment} from '@/api/schema/message'
 import {discardMedia, filmStill} from '@/platform/media'
+import {openFile} from '@/platform/share'
 import {showDialog} from '@/shell/dialog'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii} from '@/shell/theme'
@@ -121,17 +122,17 @@ export function fileSize(bytes = 0) {
 
 function FileAttachment({attachment, mine}: {attachment: MessageAttachment; mine: boolean}) {
   const {foreground, secondary, openMenu} = useMessageBubble()
-  const {type, name, uri, size} = attachment
+  const {type, name, uri, size, mimeType} = attachment
   const kind = attachmentKinds[type]
 
   async function open() {
     try {
-      // Others could write any address here, one that dials a number too.
-      const isSafe = /^https?:/i.test(uri) || (mine && /^(file|content|blob):/i.test(uri))
+      if (mine && /^(file|content|blob):/i.test(uri)) return await openFile(uri, mimeType)
       // The server saves it under this name. An address with a query of its own may be signed.
       const address =
         type === 'file' && /^https?:[^?]+$/i.test(uri) ? `${uri}?name=${encodeURIComponent(name)}` : uri
-      if (isSafe && (await Linking.canOpenURL(address))) await Linking.openURL(address)
+      // Others could write any address here, one that dials a number too.
+      if (/^https?:/i.test(uri) && (await Linking.canOpenURL(address))) await Linking.openURL(address)
       else showDialog(`无法打开${kind}`, '当前设备没有可打开此内容的应用。')
     } catch {
       showDialog('打开失败', '请稍后重试。')

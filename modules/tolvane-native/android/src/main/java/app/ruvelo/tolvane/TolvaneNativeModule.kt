@@ -1,6 +1,7 @@
 package app.ruvelo.tolvane
 
 import android.content.Context
+import android.content.Intent
 import android.hardware.display.DisplayManager
 import android.net.ConnectivityManager
 import android.net.Network
@@ -8,6 +9,7 @@ import android.net.Uri
 import android.os.Build
 import android.os.PowerManager
 import android.view.Display
+import androidx.core.content.FileProvider
 import com.facebook.react.bridge.Arguments
 import com.facebook.react.bridge.ReactContext
 import com.facebook.react.jstasks.HeadlessJsTaskConfig
@@ -54,6 +56,14 @@ class TolvaneNativeModule : Module() {
     AsyncFunction("cancelExport") Coroutine { task: String -> FilmExports.cancel(task) }
 
     AsyncFunction("findEyes") Coroutine { image: Uri -> withContext(Dispatchers.Default) { eyesIn(fileAt(image)) } }
+
+    AsyncFunction("openFile") { file: Uri, type: String ->
+      val context = checkNotNull(appContext.reactContext)
+      // The file system's library shares the app's folders under this name.
+      val lent = FileProvider.getUriForFile(context, "${context.packageName}.FileSystemFileProvider", fileAt(file))
+      val view = Intent(Intent.ACTION_VIEW).setDataAndType(lent, type).addFlags(Intent.FLAG_GRANT_READ_URI_PERMISSION)
+      appContext.throwingActivity.startActivity(view)
+    }
 
     // Android shows no ongoing activity of a live stream, so there is none to end.
     AsyncFunction("endLiveActivity") { _: String -> }
