@@ -70,7 +70,9 @@ async function run(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string, 
   const {updateUploadJob, removeUploadJob} = useActivityFeed.getState()
   try {
     const post = await send(slot, draft, jobId, signal)
-    await pause(startedAt + SHORTEST_MS - Date.now())
+    const rest = startedAt + SHORTEST_MS - Date.now()
+    // While a phone's screen is dark even the shortest pause lasts, and whoever closes the app then is told of a failure.
+    if (rest > 0) await pause(rest)
     if (signal.aborted) return
     finish(slot, post)
     updateUploadJob(jobId, {progress: 1})
@@ -117,7 +119,7 @@ function tell(slot: DraftSlot, reason: string) {
   ])
 }
 
-const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, Math.max(0, time)))
+const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
 
 /** Nobody hears of this failure. The signals of a phone can't throw one by themselves. */
 function endIfAborted({aborted}: AbortSignal) {
