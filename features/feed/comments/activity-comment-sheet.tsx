@@ -168,6 +168,7 @@ const styles = StyleSheet.create({
   window: {flex: 1, justifyContent: 'flex-end', backgroundColor: 'rgba(0, 0, 0, 0.28)'},
   sheet: {
     ...pageColumn,
+    flexShrink: 1,
     borderTopLeftRadius: radii.panel,
     borderTopRightRadius: radii.panel,
     borderCurve: 'continuous',
