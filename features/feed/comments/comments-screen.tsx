@@ -1,7 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useLocalSearchParams, useRouter} from 'expo-router'
-import {useRef, useState} from 'react'
-import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {type ComponentRef, useRef, useState} from 'react'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {ActivityComment} from '@/api/activity-post'
 import {activityQuery} from '@/api/queries/activities'
@@ -16,7 +16,7 @@ import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
 import {useActivityFeed} from '@/features/feed/tab/activity-feed-store'
 import {useBackToClose} from '@/platform/back'
 import {successBuzz} from '@/platform/haptics'
-import {closeKeyboard} from '@/platform/keyboard'
+import {closeKeyboard, KeyboardAwareScrollView} from '@/platform/keyboard'
 import {IconButton} from '@/shell/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/list-state'
@@ -38,7 +38,7 @@ export function ActivityCommentsScreen() {
   const {id} = useLocalSearchParams<{id: string}>()
   const {colors} = useAppTheme()
   const goBack = useGoBack()
-  const list = useRef<ScrollView>(null)
+  const list = useRef<ComponentRef<typeof KeyboardAwareScrollView>>(null)
   const hasWritten = useRef(false)
   const query = useQuery(activityQuery(id))
   const listed = useActivityFeed(({posts}) => posts.find((post) => post.id === id))
@@ -53,7 +53,7 @@ export function ActivityCommentsScreen() {
           </IconButton>
         }
       />
-      <ScrollView
+      <KeyboardAwareScrollView
         ref={list}
         // Without it a phone's sheet takes for itself the drag that leads back up.
         nestedScrollEnabled
@@ -72,7 +72,7 @@ export function ActivityCommentsScreen() {
         >
           {(comments) => comments.map((comment) => <CommentRow key={comment.id} comment={comment} />)}
         </ListState>
-      </ScrollView>
+      </KeyboardAwareScrollView>
       <Composer postId={id} name={post?.name ?? ''} onSend={() => (hasWritten.current = true)} />
     </View>
   )
