@@ -1,5 +1,5 @@
 import {useSyncExternalStore} from 'react'
-import {shanghaiDay} from '@/api/schema/times'
+import {shanghaiDay, shanghaiTime} from '@/api/schema/times'
 import {serverNow} from '@/api/server-clock'
 
 function everyMinute(look: () => void) {
@@ -9,3 +9,7 @@ function everyMinute(look: () => void) {
 
 /** The day in the village, as "2026-12-17". Who leaves the app open over night sees the next one come. */
 export const useToday = () => useSyncExternalStore(everyMinute, () => shanghaiDay(serverNow()))
+
+/** The village's time, as "2026-12-17T19:13". */
+export const useThisMinute = () =>
+  useSyncExternalStore(everyMinute, () => shanghaiTime(serverNow()).slice(0, 16))

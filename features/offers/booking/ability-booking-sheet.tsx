@@ -11,9 +11,7 @@ import type {Ability} from '@/api/schema/ability'
 import {type BookingRequest, type DayPart, isOver} from '@/api/schema/booking'
 import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
 import {calculateSettlement, hundredthsOf} from '@/api/schema/settlement'
-import {shanghaiTime} from '@/api/schema/times'
 import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
-import {serverNow} from '@/api/server-clock'
 import {AbilitySheet} from '@/shell/ability-sheet'
 import {Button} from '@/shell/button'
 import {showDialog} from '@/shell/dialog'
@@ -21,6 +19,7 @@ import {ErrorLine} from '@/shell/error-line'
 import {ListState} from '@/shell/list-state'
 import {numeralFont, pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useAction} from '@/shell/use-action'
+import {useThisMinute} from '@/shell/use-today'
 import {QuantityStepper} from './quantity-stepper'
 import {SchedulePicker} from './schedule-picker'
 
@@ -55,7 +54,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
   const held = useHeldBooking(ability.id)
   const [choice, setChoice] = useState(() => (held ? choiceOf(held) : nothingChosen))
   const change = (changes: Partial<Choice>) => setChoice((before) => ({...before, ...changes}))
-  const [now, setNow] = useState(() => shanghaiTime(serverNow()))
+  const now = useThisMinute()
   const [failure, setFailure] = useState('')
   // A wish for one service is none for another.
   const [notedFor, setNotedFor] = useState(serviceId)
@@ -133,7 +132,6 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
     <AbilitySheet
       visible={visible}
       close={() => !busy && close()}
-      onShow={() => setNow(shanghaiTime(serverNow()))}
       title="预约服务"
       subtitle={service?.title ?? ability.title}
       footer={
