@@ -1,7 +1,9 @@
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
-import {changeMachinery, type Machinery, noMachinery, useMyMachinery} from '@/api/queries/machinery'
+import {changeMachinery, noMachinery, useMyMachinery} from '@/api/queries/machinery'
 import {serviceItemsOf} from '@/api/schema/machinery'
+import {useBackToClose} from '@/platform/back'
+import {askToGiveUp} from '@/shell/ask-to-give-up'
 import {Button} from '@/shell/button'
 import {Field} from '@/shell/field'
 import {GlassScreen} from '@/shell/glass-screen'
@@ -15,28 +17,12 @@ import {ServiceItemsField} from './service-items-field'
 /** What work one takes on with one's machines, and where. */
 export function ServiceCapabilitiesScreen() {
   const {colors} = useAppTheme()
-  const {query, machinery} = useMyMachinery()
-  return (
-    <GlassScreen title="服务能力" backgroundColor={colors.elevated} contentContainerStyle={styles.content}>
-      <View style={styles.words}>
-        <Text role="heading" style={[type(24, '700'), {color: colors.text}]}>
-          服务能力
-        </Text>
-        <Text style={[typography.body, {color: colors.secondaryText}]}>
-          告诉别人你能做什么、通常服务哪里。保存后会同步到你的农机档案。
-        </Text>
-      </View>
-      <ListState query={query}>{() => <Capabilities machinery={machinery ?? noMachinery} />}</ListState>
-    </GlassScreen>
-  )
-}
-
-function Capabilities({machinery}: {machinery: Machinery}) {
-  const {colors} = useAppTheme()
   const goBack = useGoBack()
+  const {query, machinery} = useMyMachinery()
+  const known = machinery ?? noMachinery
   // What another phone saves meanwhile shows until one has changed it here.
   const [edited, setEdited] = useState<{items?: string[]; area?: string}>({})
-  const {items = serviceItemsOf(machinery), area = machinery.serviceArea} = edited
+  const {items = serviceItemsOf(known), area = known.serviceArea} = edited
   const save = useAction('保存失败', async () => {
     await changeMachinery((before) => ({
       ...(before ?? noMachinery),
@@ -45,31 +31,58 @@ function Capabilities({machinery}: {machinery: Machinery}) {
     }))
     goBack()
   })
+  const isEdited = Object.keys(edited).length > 0
+  function leave() {
+    if (save.busy) return
+    if (isEdited) askToGiveUp(goBack)
+    else goBack()
+  }
+  useBackToClose(isEdited || save.busy, leave)
+
   const card = [styles.card, {backgroundColor: colors.surface, borderColor: colors.separator}]
   return (
-    <>
-      <View style={card}>
-        <Text style={[type(17, '700'), {color: colors.text}]}>可接活类型</Text>
-        <ServiceItemsField
-          items={items}
-          onChange={(items) => setEdited({...edited, items})}
-          placeholder="添加其他服务"
-          addLabel="添加服务类型"
-          maxLength={16}
-        />
+    <GlassScreen
+      title="服务能力"
+      onBack={leave}
+      backgroundColor={colors.elevated}
+      contentContainerStyle={styles.content}
+    >
+      <View style={styles.words}>
+        <Text role="heading" style={[type(24, '700'), {color: colors.text}]}>
+          服务能力
+        </Text>
+        <Text style={[typography.body, {color: colors.secondaryText}]}>
+          告诉别人你能做什么、通常服务哪里。保存后会同步到你的农机档案。
+        </Text>
       </View>
-      <View style={card}>
-        <Field
-          label="服务范围"
-          placeholder="例如：昔阳县及周边 20 公里"
-          maxLength={200}
-          value={area}
-          change={(area) => setEdited({...edited, area})}
-        />
-        <Text style={[type(14), {color: colors.secondaryText}]}>可以填写乡镇、县城或大致距离</Text>
-      </View>
-      <Button label="保存服务能力" busy={save.busy} onPress={() => void save.run()} />
-    </>
+      <ListState query={query}>
+        {() => (
+          <>
+            <View style={card}>
+              <Text style={[type(17, '700'), {color: colors.text}]}>可接活类型</Text>
+              <ServiceItemsField
+                items={items}
+                onChange={(items) => setEdited({...edited, items})}
+                placeholder="添加其他服务"
+                addLabel="添加服务类型"
+                maxLength={16}
+              />
+            </View>
+            <View style={card}>
+              <Field
+                label="服务范围"
+                placeholder="例如：昔阳县及周边 20 公里"
+                maxLength={200}
+                value={area}
+                change={(area) => setEdited({...edited, area})}
+              />
+              <Text style={[type(14), {color: colors.secondaryText}]}>可以填写乡镇、县城或大致距离</Text>
+            </View>
+            <Button label="保存服务能力" busy={save.busy} onPress={() => void save.run()} />
+          </>
+        )}
+      </ListState>
+    </GlassScreen>
   )
 }
 
