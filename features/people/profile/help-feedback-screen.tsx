@@ -1,5 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, Text, TextInput, View} from 'react-native'
+import {create} from 'zustand'
+import {onAccountChange} from '@/api/session'
 import {showDialog} from '@/shell/dialog'
 import {GlassScreen} from '@/shell/glass-screen'
 import {pageColumn} from '@/shell/page-column'
@@ -16,10 +18,14 @@ const questions = [
   {question: '钱包提现多久到账？', answer: '提交提现申请后，平台会在审核完成后更新钱包流水。'},
 ]
 
+/** What somebody has written stays when they leave the page. */
+const useFeedback = create(() => ({text: ''}))
+onAccountChange(() => useFeedback.setState({text: ''}))
+
 export function HelpFeedbackScreen() {
   const {colors} = useAppTheme()
   const [open, setOpen] = useState<number>()
-  const [text, setText] = useState('')
+  const {text} = useFeedback()
 
   function send() {
     const feedback = text.trim()
@@ -55,7 +61,7 @@ export function HelpFeedbackScreen() {
           <TextInput
             multiline
             value={text}
-            onChangeText={setText}
+            onChangeText={(text) => useFeedback.setState({text})}
             maxLength={MAX_LENGTH}
             placeholder="告诉我们遇到了什么问题…"
             accessibilityLabel="反馈内容"
