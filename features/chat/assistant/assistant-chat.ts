@@ -8,6 +8,7 @@ import {
 import {NOTHING_HEARD, transcribeVoiceMessage} from '@/api/messages'
 import type {Job, JobKind} from '@/api/queries/jobs'
 import type {AssistAttachment, AssistMessage} from '@/api/schema/assistant'
+import {serverNow} from '@/api/server-clock'
 import {discardMedia} from '@/platform/media'
 import {offerToHearAgain} from '@/features/chat/composer/offer-to-hear-again'
 import {showDialog} from '@/shell/dialog'
@@ -37,12 +38,15 @@ type AssistantChat = {
   isSettled: boolean
 }
 
+/** They are put in order with those that the server has dated. */
+const timeNow = () => new Date(serverNow()).toISOString()
+
 const greeting = (): AssistMessage => ({
   id: GREETING_ID,
   role: 'ai',
   text: '你好，我是Wenlo，可以帮你找适合的小活、估算收割费用、看看合约有没有坑。试试下面的问题。',
   attachments: [],
-  createdAt: new Date().toISOString(),
+  createdAt: timeNow(),
 })
 
 const NOT_SENT = '（附件上传或识别失败，请稍后重试。）'
@@ -81,10 +85,7 @@ export function createAssistantChat(userId: string, sessionKey: string) {
   const append = (...messages: Omit<AssistMessage, 'id' | 'createdAt'>[]) =>
     change(
       messages.reduce(
-        (all, message) => [
-          ...all,
-          {...message, id: nextAssistMessageId(all), createdAt: new Date().toISOString()},
-        ],
+        (all, message) => [...all, {...message, id: nextAssistMessageId(all), createdAt: timeNow()}],
         get().messages,
       ),
     )
@@ -124,7 +125,7 @@ export function createAssistantChat(userId: string, sessionKey: string) {
       role: 'user',
       text: text.trim(),
       attachments,
-      createdAt: new Date().toISOString(),
+      createdAt: timeNow(),
     }
     set({question, attachments: []})
     const uploads = await Promise.allSettled(attachments.map(uploadAssistAttachment))
