@@ -5,18 +5,23 @@ import type {QueryName} from '@/api/changed'
 
 /**
  * Loads these queries anew whenever the screen comes to the front, also with the app itself: a tab stays mounted while
- * others move on what it shows. Answers how to load them by hand. With `stale`, what has only just come stays.
+ * others move on what it shows. Answers how to load them by hand. With `stale`, what has only just come stays, and with
+ * `isRead` what somebody is in the middle of.
  */
-export function useFresh(names: readonly QueryName[], {stale}: {stale?: true} = {}) {
+export function useFresh(
+  names: readonly QueryName[],
+  {stale, isRead}: {stale?: true; isRead?: () => boolean} = {},
+) {
   function load() {
     // What is already on its way need not be sent twice.
     for (const name of names)
       void queryClient.refetchQueries({queryKey: [name], type: 'active', stale}, {cancelRefetch: false})
   }
   useFocusEffect(() => {
-    load()
+    const look = () => !isRead?.() && load()
+    look()
     const app = AppState.addEventListener('change', (state) => {
-      if (state === 'active') load()
+      if (state === 'active') look()
     })
     return () => app.remove()
   })

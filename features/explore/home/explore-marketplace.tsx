@@ -34,8 +34,6 @@ export function ExploreMarketplace() {
   const content = useRef<View>(null)
   const beneath = useRef<View>(null)
   const {refreshing, refresh} = useRefresh(exploreListNames)
-  // Who has only had a look at an offer finds the cards where they were.
-  useFresh([...exploreListNames, 'abilities'], {stale: true})
   const place = useExplorePlace()
   const lists = useExploreLists(
     primary === '城市' ? place.cityKeyword : place.districtKeyword,
@@ -54,6 +52,8 @@ export function ExploreMarketplace() {
     section === '活动' || isShort,
     collapseThreshold(first && pictureHeight(0, cardWidth(width), Boolean(first.publication))),
   )
+  // Whoever had a look at an offer finds the cards where they were: a new one at the top would move them all.
+  useFresh([...exploreListNames, 'abilities'], {stale: true, isRead: () => row.scrollY.get() > 0})
 
   function switchPrimarySection(next: PrimarySection) {
     if (next === primary) return
