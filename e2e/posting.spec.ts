@@ -84,7 +84,7 @@ test('a published post gets a place while a new one waits unfinished', async ({o
   await page.goto('/activity-immersive?mine=1')
   await tapCalmly(page, '管理动态', '编辑')
   await expect(page.getByPlaceholder('分享你的想法...')).toHaveValue('核桃打下来了')
-  await page.getByRole('button', {name: /添加地点/}).tap()
+  await tapCalmly(page, '添加地点 昔阳')
   await page.getByPlaceholder('搜索地点').fill('河湾村')
   await visible(page.getByRole('button', {name: /河湾村/})).tap()
   await tapCalmly(page, '发布')
