@@ -1,4 +1,5 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {keepScreenOn} from '@/platform/lit-screen'
 import {type Microphone, openMicrophone} from '@/platform/recorder'
 import {silenceOthers} from '@/shell/silence'
 import {tellRefused} from '@/shell/take-or-tell'
@@ -17,7 +18,10 @@ export function useSpokenNeed(onInterrupted: () => void) {
     if (!isRecording) return
     const timer = setInterval(() => setDuration(microphone.current?.status().durationMs), STATUS_MS)
     letOthersSound.current = silenceOthers(() => interrupted())
+    // Nobody touches it while they speak, and a phone hears nothing more once its screen is dark.
+    const letScreenRest = keepScreenOn()
     return () => {
+      letScreenRest()
       clearInterval(timer)
       letOthersSound.current()
     }
