@@ -111,6 +111,22 @@ test('a draft keeps its picture over a restart, and is published later', async (
   await expect(page.getByText('还没有草稿')).toBeVisible()
 })
 
+test('what is being written outlasts an app that ends in the background', async ({open}) => {
+  const page = await open('/publish-flow', 'demo2', phone)
+  await tap(page, '文字填写')
+  await write(page, '需求内容', '找人看两天羊')
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'visibilityState', {value: 'hidden', configurable: true})
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  await expect(async () => {
+    await page.goto('/publish-flow')
+    await tap(page, '打开草稿')
+    await expect(page.getByLabel('需求内容')).toHaveValue('找人看两天羊', {timeout: 3000})
+  }).toPass()
+  await tap(page, '关闭发布', '放弃本次修改')
+})
+
 test('what is said comes to what was written, and what is said anew takes the place of what was heard', async ({
   open,
 }) => {

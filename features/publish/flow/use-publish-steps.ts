@@ -1,6 +1,6 @@
 import {useRouter} from 'expo-router'
-import {useEffect, useRef, useState} from 'react'
-import {Keyboard} from 'react-native'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {AppState, Keyboard} from 'react-native'
 import {changed} from '@/api/changed'
 import {transcribeVoiceMessage} from '@/api/messages'
 import {
@@ -78,6 +78,23 @@ export function usePublishSteps() {
   const [publishedId, setPublishedId] = useState<string>()
   const saved = useSavedDraft()
   const {upload, start: startUpload} = useDraftUpload()
+
+  const holdsAnything =
+    type ||
+    (draft &&
+      (draft.content.trim() ||
+        draft.audioUri ||
+        draft.imageUri ||
+        draft.media?.length ||
+        draft.amount ||
+        draft.location ||
+        draft.phone !== phone))
+  // A phone that needs room ends the app while its owner chooses a picture or looks something up elsewhere.
+  const hold = useEffectEvent(() => draft && holdsAnything && page !== 'success' && saved.hold(draft, type))
+  useEffect(() => {
+    const app = AppState.addEventListener('change', (state) => state === 'background' && hold())
+    return () => app.remove()
+  }, [])
 
   const turnedAt = useRef(0)
   function turnTo(next: PublishPage) {
@@ -293,17 +310,7 @@ export function usePublishSteps() {
         {text: '继续录音', style: 'cancel'},
         {text: '结束录音', onPress: toggleRecording},
       ])
-    const holdsAnything =
-      type ||
-      (draft &&
-        (draft.content.trim() ||
-          draft.audioUri ||
-          draft.imageUri ||
-          draft.media?.length ||
-          draft.amount ||
-          draft.location ||
-          draft.phone !== phone))
-    if (!holdsAnything) return goBack()
+    if (!holdsAnything) return giveUp()
     showDialog('保存这次发布？', '保存后可以从草稿继续编辑。', [
       {text: '继续编辑', style: 'cancel'},
       {text: '放弃本次修改', style: 'destructive', onPress: giveUp},

@@ -15,7 +15,7 @@ export function useSavedDraft() {
   const userId = useAuth(({user}) => user?.id)
   /** When the saved draft was saved that this flow goes on with. */
   const savedAt = useRef<string>(undefined)
-  /** What was saved before this flow began to publish; `null` for nothing. */
+  /** What was saved before this flow held its own draft; `null` for nothing. */
   const former = useRef<SavedPublishDraft | null>(undefined)
 
   /** Asks before another draft is lost. */
@@ -34,12 +34,12 @@ export function useSavedDraft() {
     former.current = undefined
   }
 
-  /** What is being published outlives the app, unless another draft would be lost for it. */
-  function hold(draft: PublishDraft, type: PublishType) {
+  /** Lets a draft outlive the app, unless another one would be lost for it. */
+  function hold(draft: PublishDraft, type: PublishType | undefined) {
     if (!userId || hasOtherDraft(userId, savedAt.current)) return
     try {
       if (former.current === undefined) former.current = readPublishDraftFile(userId)
-      const held = {...begun(), type, draft}
+      const held = {...begun(), type: type ?? null, draft}
       notePublishDraft(userId, held)
       savedAt.current = held.savedAt
     } catch (error) {
