@@ -32,6 +32,7 @@ test('somebody asks the assistant by voice, and by typing', async ({open}) => {
   await page.getByRole('button', {name: '完成语音转文字'}).tap()
   const input = page.getByLabel('Wenlo输入框')
   await expect(input).toHaveValue('附近有什么小活')
+  await expect(input).toBeFocused()
   await input.fill('收割一亩大概多少钱？')
   await page.getByRole('button', {name: '发送', exact: true}).tap()
   await expect(page.getByText('照社区里类似的活看')).toBeVisible()

@@ -1,4 +1,4 @@
-import {type ReactNode, type RefObject, useEffect, useRef, useState} from 'react'
+import {type ReactNode, type RefObject, useEffect, useEffectEvent, useRef, useState} from 'react'
 import {ActivityIndicator, Keyboard, StyleSheet, Text, TextInput, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
 import Animated, {interpolate, useAnimatedStyle} from 'react-native-reanimated'
@@ -49,6 +49,8 @@ export type UnifiedComposerProps = {
 /** From this length on the text has the whole width, and the buttons stand below it. */
 const LONG_TEXT = 12
 const KEYBOARD_GAP = 8
+/** A phone has shown by then what was drawn. */
+const SHOWN_MS = 100
 
 export const composerInset = (bottom: number) => Math.max(bottom, 10)
 
@@ -72,9 +74,17 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
 
   const dictation = useComposerDictation((text) => {
     onChangeText(value ? `${value} ${text}` : text)
-    startTyping()
+    setFocused(true)
   })
   const isDictating = dictation.phase !== 'idle'
+  const goOnTyping = useEffectEvent(() => {
+    if (isFocused && !isDictating) input.current?.focus()
+  })
+  // A phone gives the keyboard to no field that can't be written in yet, and would take it for focused ever after.
+  useEffect(() => {
+    const timer = setTimeout(() => goOnTyping(), SHOWN_MS)
+    return () => clearTimeout(timer)
+  }, [isDictating])
   const isBusy = busy || isDictating
 
   const hold = useHoldToTalk(!isBusy, {
