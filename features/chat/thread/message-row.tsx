@@ -137,7 +137,7 @@ function BubbleRow(props: MessageRowProps) {
     <View style={[styles.line, mine && styles.ownLine]}>
       {!mine && <Avatar {...props} senderId={senderId} />}
       {message.status === 'sending' && <StillSending since={message.time} />}
-      <View style={[styles.column, mine && styles.ownColumn]}>
+      <View style={[styles.column, mine && styles.ownColumn, hasOwnWidth(form) && styles.wide]}>
         <Pressable
           ref={bubble}
           accessible={!textSelectionEnabled}
@@ -238,7 +238,8 @@ function formOf(message: ChatMessage, content: string): BubbleForm {
   return attachments.length ? 'mixed' : 'text'
 }
 
-const isBare = (form: BubbleForm) => form === 'card' || form === 'emoji' || form === 'media'
+const hasOwnWidth = (form: BubbleForm) => form === 'card' || form === 'media'
+const isBare = (form: BubbleForm) => hasOwnWidth(form) || form === 'emoji'
 
 function bubbleStyle(form: BubbleForm, shape: BubbleShape, mine: boolean, endsGroup: boolean): ViewStyle[] {
   return [
@@ -294,6 +295,8 @@ const styles = StyleSheet.create({
   ownLine: {justifyContent: 'flex-end'},
   column: {maxWidth: '78%', alignItems: 'flex-start'},
   ownColumn: {alignItems: 'flex-end'},
+  // A narrow phone would cut off what can't wrap.
+  wide: {maxWidth: '100%'},
   avatar: {width: MESSAGE_AVATAR_SIZE, height: MESSAGE_AVATAR_SIZE},
   bubble: {maxWidth: '100%', paddingHorizontal: 13, paddingVertical: 12, gap: 4, overflow: 'hidden'},
   compact: {paddingHorizontal: 11, paddingVertical: 9},
