@@ -29,14 +29,17 @@ export async function playVoice(id: string, uri: string) {
     useVoicePlayback.setState({id: undefined})
   }
   const letOthersSound = silenceOthers(stop)
-  const status = player.addListener('playbackStatusUpdate', ({didJustFinish}) => {
-    if (didJustFinish) stop()
-  })
-  const patience = setTimeout(() => {
-    if (player.isLoaded) return
+  function fail() {
     stop()
     showDialog('语音加载失败', '无法下载这条语音。请检查网络后重试。')
-  }, LONGEST_LOAD_MS)
+  }
+  const patience = setTimeout(fail, LONGEST_LOAD_MS)
+  const status = player.addListener('playbackStatusUpdate', ({currentTime, didJustFinish, error}) => {
+    // Who hears it already may well wait for the rest of it, on a weak line.
+    if (currentTime > 0) clearTimeout(patience)
+    if (didJustFinish) stop()
+    else if (error) fail()
+  })
   stopCurrent = stop
   useVoicePlayback.setState({id})
   // The phone's own way of sound stays: during a call, another one would take the call to the loudspeaker.
