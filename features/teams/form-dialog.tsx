@@ -29,51 +29,46 @@ export function FormDialog(props: FormDialogProps) {
   const {top, bottom} = useSafeAreaInsets()
   return (
     <Window open={open} onClose={onClose} aria-label={title}>
-      <KeyboardAvoidingView
-        behavior="padding"
-        style={[styles.shade, {paddingTop: top + 20, paddingBottom: bottom + 20}]}
-      >
+      <View style={[styles.shade, {paddingTop: top + 20, paddingBottom: bottom + 20}]}>
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="关闭弹层"
           onPress={onClose}
           style={StyleSheet.absoluteFill}
         />
-        <View
-          accessibilityViewIsModal
-          style={[styles.card, {backgroundColor: isDark ? colors.elevated : colors.surface}]}
-        >
-          <View style={styles.head}>
-            <Text role="heading" style={[type(20, '700'), styles.title, {color: colors.text}]}>
-              {title}
-            </Text>
-            <IconButton label="关闭" onPress={onClose}>
-              <SymbolView name="xmark" size={22} tintColor={colors.text} />
-            </IconButton>
-          </View>
-          <ScrollView
-            keyboardShouldPersistTaps="handled"
-            style={styles.scroll}
-            contentContainerStyle={styles.fields}
+        {/* Sets its lower padding itself, to nothing without a keyboard. */}
+        <KeyboardAvoidingView behavior="padding" pointerEvents="box-none" style={styles.place}>
+          <View
+            accessibilityViewIsModal
+            style={[styles.card, {backgroundColor: isDark ? colors.elevated : colors.surface}]}
           >
-            {!!line && <Text style={[typography.body, {color: colors.secondaryText}]}>{line}</Text>}
-            {children}
-          </ScrollView>
-          <Button label={submitLabel} busy={busy} disabled={disabled} onPress={onSubmit} />
-        </View>
-      </KeyboardAvoidingView>
+            <View style={styles.head}>
+              <Text role="heading" style={[type(20, '700'), styles.title, {color: colors.text}]}>
+                {title}
+              </Text>
+              <IconButton label="关闭" onPress={onClose}>
+                <SymbolView name="xmark" size={22} tintColor={colors.text} />
+              </IconButton>
+            </View>
+            <ScrollView
+              keyboardShouldPersistTaps="handled"
+              style={styles.scroll}
+              contentContainerStyle={styles.fields}
+            >
+              {!!line && <Text style={[typography.body, {color: colors.secondaryText}]}>{line}</Text>}
+              {children}
+            </ScrollView>
+            <Button label={submitLabel} busy={busy} disabled={disabled} onPress={onSubmit} />
+          </View>
+        </KeyboardAvoidingView>
+      </View>
     </Window>
   )
 }
 
 const styles = StyleSheet.create({
-  shade: {
-    flex: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingHorizontal: 20,
-    backgroundColor: 'rgba(0, 0, 0, 0.5)',
-  },
+  shade: {flex: 1, paddingHorizontal: 20, backgroundColor: 'rgba(0, 0, 0, 0.5)'},
+  place: {flex: 1, alignItems: 'center', justifyContent: 'center'},
   card: {
     width: '100%',
     maxWidth: 420,
