@@ -112,8 +112,6 @@ const styles = StyleSheet.create({
   chips: {gap: 8, paddingHorizontal: 16, paddingVertical: 12},
   list: {...pageColumn, flexGrow: 1, paddingHorizontal: 16, paddingTop: 4, paddingBottom: 40, gap: 12},
   row: {
-    flexGrow: 1,
-    flexShrink: 1,
     minHeight: 68,
     flexDirection: 'row',
     alignItems: 'center',

@@ -33,7 +33,7 @@ export function OfferBookingsScreen({abilityId}: {abilityId: string}) {
   return (
     <GlassPage title="报名名单">
       {(barHeight) => (
-        <View style={[styles.page, {paddingTop: barHeight}]}>
+        <View style={[styles.fill, {paddingTop: barHeight}]}>
           <View style={styles.search}>
             <SearchField
               text={search}
@@ -56,14 +56,16 @@ export function OfferBookingsScreen({abilityId}: {abilityId: string}) {
             empty={sought ? '没有找到相关报名' : '当前筛选下暂无预约'}
             draw={({id, name, schedule, status, note, ...amount}) => (
               <View style={styles.entry}>
-                <ListRow
-                  title={name}
-                  state={labels[status]}
-                  line={`${schedule} · ${extentOf(amount)}`}
-                  onPress={() => router.push({pathname: '/ability-bookings/[id]', params: {id}})}
-                >
-                  {!!note && <Text style={[type(15), {color: colors.text}]}>{note}</Text>}
-                </ListRow>
+                <View style={styles.fill}>
+                  <ListRow
+                    title={name}
+                    state={labels[status]}
+                    line={`${schedule} · ${extentOf(amount)}`}
+                    onPress={() => router.push({pathname: '/ability-bookings/[id]', params: {id}})}
+                  >
+                    {!!note && <Text style={[type(15), {color: colors.text}]}>{note}</Text>}
+                  </ListRow>
+                </View>
                 <BookingContactButton bookingId={id} label={`联系${name}`} style={styles.contact} />
               </View>
             )}
@@ -75,7 +77,7 @@ export function OfferBookingsScreen({abilityId}: {abilityId: string}) {
 }
 
 const styles = StyleSheet.create({
-  page: {flex: 1},
+  fill: {flex: 1},
   search: {...pageColumn, paddingHorizontal: 16, paddingTop: 8},
   entry: {flexDirection: 'row', gap: 8},
   contact: {flexGrow: 0, minWidth: 64, flexDirection: 'column', gap: 2, paddingHorizontal: 8},
