@@ -24,7 +24,7 @@ export function DetailRow({label, value}: {label: string; value: string}) {
   return (
     <View style={[styles.row, isLarge && styles.wrapping]}>
       <Text style={[type(16), {color: colors.secondaryText}]}>{label}</Text>
-      <Text selectable style={[type(16), styles.value, isLarge && styles.ownLine, {color: colors.text}]}>
+      <Text selectable style={[type(16), styles.value, !isLarge && styles.beside, {color: colors.text}]}>
         {value}
       </Text>
     </View>
@@ -36,7 +36,7 @@ const styles = StyleSheet.create({
   title: {marginBottom: 6},
   row: {flexDirection: 'row', gap: 16, paddingVertical: 8},
   wrapping: {flexWrap: 'wrap', rowGap: 0},
-  // A long number would press its label into a column of single letters.
-  ownLine: {flexBasis: 'auto'},
-  value: {flex: 1, textAlign: 'right', fontVariant: ['tabular-nums']},
+  // In large letters a long number has a line of its own instead, and stays whole.
+  beside: {flex: 1},
+  value: {flexGrow: 1, textAlign: 'right', fontVariant: ['tabular-nums']},
 })
