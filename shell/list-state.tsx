@@ -134,6 +134,8 @@ const styles = StyleSheet.create({
   line: {...typography.bodyLarge, textAlign: 'center'},
   retry: {minWidth: 128, marginTop: 8, paddingHorizontal: 22},
   row: {
+    // In a parent that centres, a phone would leave the words no width beside the retry.
+    alignSelf: 'stretch',
     minHeight: 48,
     flexDirection: 'row',
     alignItems: 'center',
