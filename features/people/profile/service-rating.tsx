@@ -36,5 +36,5 @@ export function ServiceRating({rating, reviewCount = 0}: ServiceRatingProps) {
 const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', gap: 6},
   stars: {flexDirection: 'row', gap: 1},
-  text: {...type(13), fontVariant: ['tabular-nums']},
+  text: {...type(13), flexShrink: 1, fontVariant: ['tabular-nums']},
 })
