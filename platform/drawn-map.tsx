@@ -196,8 +196,8 @@ function withRoom(
 const styles = StyleSheet.create({
   area: {flex: 1, overflow: 'hidden', backgroundColor: '#D5E0C6', userSelect: 'none'},
   circle: {position: 'absolute', borderWidth: 2},
-  // No wider than a point, so that its content stands centred under it.
-  place: {position: 'absolute', width: 0, height: 0, alignItems: 'center', overflow: 'visible'},
+  // No wider than a point, so that its content stands centred under it. In a height of 0 a phone shows no name.
+  place: {position: 'absolute', width: 0, alignItems: 'center', overflow: 'visible'},
   dot: {width: 6, height: 6, marginTop: -3, borderRadius: 3, backgroundColor: '#6F7F5C'},
   name: {width: 120, paddingTop: 2, fontSize: 13, lineHeight: 18, textAlign: 'center', color: '#4C5940'},
   label: {paddingTop: 6, fontWeight: '600', color: '#111111'},
