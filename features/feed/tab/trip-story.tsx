@@ -140,7 +140,6 @@ const styles = StyleSheet.create({
   },
   departure: {...type(14, '700'), color: '#F2F2F7', fontVariant: ['tabular-nums']},
   seats: {
-    height: 29,
     lineHeight: 29,
     paddingHorizontal: 12,
     borderRadius: radii.round,
