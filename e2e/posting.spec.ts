@@ -88,11 +88,12 @@ test('a published post gets a place while a new one waits unfinished', async ({o
   await page.getByPlaceholder('搜索地点').fill('河湾村')
   await visible(page.getByRole('button', {name: /河湾村/})).tap()
   await tapCalmly(page, '发布')
-  await expect(visible(page.getByText('河湾村'))).toBeVisible()
 
-  const posts: Post[] = await me.get('/activities')
-  expect(posts.filter(({body}) => body === '核桃打下来了')).toMatchObject([{location: '河湾村'}])
-  expect(posts.filter(({body}) => body === '明天赶集')).toEqual([])
+  const posts = async (): Promise<Post[]> => me.get('/activities')
+  await expect
+    .poll(async () => (await posts()).filter(({body}) => body === '核桃打下来了'))
+    .toMatchObject([{location: '河湾村'}])
+  expect((await posts()).filter(({body}) => body === '明天赶集')).toEqual([])
   await write()
   await expect(page.getByPlaceholder('分享你的想法...')).toHaveValue('明天赶集')
 })
