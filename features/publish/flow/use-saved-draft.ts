@@ -50,8 +50,12 @@ export function useSavedDraft() {
   /** Gives up what was not published. What was saved before is there again. */
   function release() {
     if (!userId || former.current === undefined) return
-    if (former.current) notePublishDraft(userId, former.current)
-    else deletePublishDraftFile(userId)
+    try {
+      if (former.current) notePublishDraft(userId, former.current)
+      else deletePublishDraftFile(userId)
+    } catch (error) {
+      console.warn('[publish] draft not released', error)
+    }
   }
 
   function resume() {
