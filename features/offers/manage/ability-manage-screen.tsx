@@ -9,8 +9,7 @@ import {hasSavedAbilityCoordinates} from '@/api/offer-place'
 import {abilityQuery} from '@/api/queries/abilities'
 import type {Ability, AbilityChanges} from '@/api/schema/ability'
 import {parseServiceRadiusKm} from '@/api/schema/publication'
-import {useBackToClose} from '@/platform/back'
-import {askToGiveUp} from '@/shell/ask-to-give-up'
+import {useLeaveEdited} from '@/shell/ask-to-give-up'
 import {GlassScreen} from '@/shell/glass-screen'
 import {IconButton} from '@/shell/icon-button'
 import {ArrowLeft, Check, Page} from '@/shell/icons/glyphs'
@@ -123,12 +122,7 @@ function ManageForm({ability}: {ability: Ability}) {
   const canSave = isComplete && !isUploading && !save.busy
 
   const isEdited = JSON.stringify(form) !== JSON.stringify(formOf(ability))
-  function leave() {
-    if (save.busy) return
-    if (!isEdited && !isUploading) return goBack()
-    askToGiveUp(goBack)
-  }
-  useBackToClose(isEdited || isUploading || save.busy, leave)
+  const leave = useLeaveEdited(isEdited || isUploading, save.busy, goBack)
 
   return (
     <GlassScreen

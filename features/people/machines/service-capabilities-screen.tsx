@@ -2,8 +2,7 @@ import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {changeMachinery, noMachinery, useMyMachinery} from '@/api/queries/machinery'
 import {serviceItemsOf} from '@/api/schema/machinery'
-import {useBackToClose} from '@/platform/back'
-import {askToGiveUp} from '@/shell/ask-to-give-up'
+import {useLeaveEdited} from '@/shell/ask-to-give-up'
 import {Button} from '@/shell/button'
 import {Field} from '@/shell/field'
 import {GlassScreen} from '@/shell/glass-screen'
@@ -32,12 +31,7 @@ export function ServiceCapabilitiesScreen() {
     goBack()
   })
   const isEdited = Object.keys(edited).length > 0
-  function leave() {
-    if (save.busy) return
-    if (isEdited) askToGiveUp(goBack)
-    else goBack()
-  }
-  useBackToClose(isEdited || save.busy, leave)
+  const leave = useLeaveEdited(isEdited, save.busy, goBack)
 
   const card = [styles.card, {backgroundColor: colors.surface, borderColor: colors.separator}]
   return (

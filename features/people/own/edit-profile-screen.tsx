@@ -8,10 +8,9 @@ import {serviceItemsOf} from '@/api/schema/machinery'
 import type {UserProfile} from '@/api/schema/user'
 import {useAuth} from '@/api/session'
 import {ServiceItemsField} from '@/features/people/machines/service-items-field'
-import {useBackToClose} from '@/platform/back'
 import {forSending} from '@/platform/for-sending'
 import {chooseMedia, discardMedia, type Media} from '@/platform/media'
-import {askToGiveUp} from '@/shell/ask-to-give-up'
+import {useLeaveEdited} from '@/shell/ask-to-give-up'
 import {Button} from '@/shell/button'
 import {showDialog, tellFailure} from '@/shell/dialog'
 import {Field} from '@/shell/field'
@@ -89,12 +88,7 @@ function EditProfile({user}: {user: UserProfile}) {
       return showDialog('账号格式不正确', '请输入 3-32 位字母、数字、下划线、点或短横线。')
     void save.run()
   }
-  function leave() {
-    if (save.busy) return
-    if (isEdited) askToGiveUp(goBack)
-    else goBack()
-  }
-  useBackToClose(isEdited || save.busy, leave)
+  const leave = useLeaveEdited(isEdited, save.busy, goBack)
 
   const card = [styles.card, {backgroundColor: colors.surface, borderColor: colors.separator}]
   return (
