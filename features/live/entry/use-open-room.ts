@@ -1,8 +1,8 @@
-import {useRouter} from 'expo-router'
 import {useEffect, useEffectEvent, useState} from 'react'
 import type {LiveConnection} from '@/api/schema/live'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
 import {expectNextPage} from '@/platform/back'
+import {useClosePage} from '@/shell/use-go-back'
 
 /** Opens a room above every screen. This one makes way when the room can be seen, so that nothing flashes up between. */
 export function useOpenRoom() {
@@ -10,9 +10,8 @@ export function useOpenRoom() {
   const isInTheWay = useLiveOverlay(
     ({shownId, minimized, connection}) => id !== undefined && (shownId === id || minimized || !connection),
   )
-  const router = useRouter()
   // Not as a press does: a second tap on the room's card must not keep this page.
-  const makeWay = useEffectEvent(() => (router.canGoBack() ? router.back() : router.replace('/')))
+  const makeWay = useEffectEvent(useClosePage())
   useEffect(() => {
     // The page beneath is drawn only when the room is on the screen: it can take a second.
     if (isInTheWay) requestAnimationFrame(() => setTimeout(makeWay))
