@@ -1,7 +1,6 @@
 import {deleteActivity, toggleActivityLike} from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
 import {changed, refresh} from '@/api/changed'
-import {toApiError} from '@/api/error'
 import {changePosts, forgetPost} from '@/api/queries/activities'
 import {setFollowing} from '@/api/queries/people'
 import {queryClient} from '@/api/query-client'
@@ -43,12 +42,7 @@ export async function followAuthor(userId: string) {
 }
 
 export async function removePost(id: string) {
-  try {
-    await deleteActivity(id)
-  } catch (error) {
-    // Another phone has deleted it, or an earlier try whose answer was lost.
-    if (toApiError(error).status !== 404) throw error
-  }
+  await deleteActivity(id)
   forgetPost(id)
   useActivityFeed.getState().removePost(id)
   void changed('post')
