@@ -34,7 +34,7 @@ module.exports = {
       setupFiles: ['<rootDir>/server/test-device/setup.ts'],
       // The device in memory: files, key store.
       moduleNameMapper: {
-        '^@/platform/(.*)$': '<rootDir>/server/test-device/$1',
+        '^@/platform/(?:.*/)?(.*)$': '<rootDir>/server/test-device/$1',
         '^expo/virtual/env$': '<rootDir>/server/test-device/env',
         ...alias,
       },

@@ -1,7 +1,9 @@
 import {z} from 'zod'
-import {api} from './client'
-import {path} from './path'
-import {onceFor, type PublishPayload, publicationPayload} from './publish-payload'
+import {cutText} from '@/api/schema/values/cut-text'
+import {api} from '@/api/wire/client'
+import {onceFor} from '@/api/wire/once-for'
+import {path} from '@/api/wire/path'
+import {type PublishPayload, publicationPayload} from './publish-payload'
 import {
   abilityAnalysisSchema,
   type AbilityChanges,
@@ -13,7 +15,6 @@ import {
   type NewAbilityService,
   shareFriendSchema,
 } from './schema/ability'
-import {cutText} from './schema/cut-text'
 import {parseServiceRadiusKm} from './schema/publication'
 
 const SLOW_ANSWER_MS = 45000

@@ -1,5 +1,5 @@
-import {api} from './client'
-import {path} from './path'
+import {api} from '@/api/wire/client'
+import {path} from '@/api/wire/path'
 import {
   abilityCommentPageSchema,
   abilityCommentSchema,

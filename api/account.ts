@@ -1,7 +1,7 @@
-import {api, type CallOptions} from './client'
-import {onceFor} from './publish-payload'
+import {api, type CallOptions} from '@/api/wire/client'
+import {onceFor} from '@/api/wire/once-for'
+import {authStore} from '@/api/wire/tokens'
 import {authResponseSchema, type UserProfile, userProfileSchema} from './schema/user'
-import {authStore} from './tokens'
 
 async function signIn(url: string, credentials: object, options?: CallOptions): Promise<UserProfile> {
   const {accessToken, refreshToken, user} = authResponseSchema.parse(

@@ -1,8 +1,10 @@
 import {z} from 'zod'
+import {newId} from '@/api/schema/values/new-id'
+import {api} from '@/api/wire/client'
+import {onceFor} from '@/api/wire/once-for'
+import {path} from '@/api/wire/path'
 import {type ActivityPost, initialOf, mapActivityComment, mapActivityPost} from './activity-post'
-import {api} from './client'
-import {path} from './path'
-import {onceFor} from './publish-payload'
+import {likeStateSchema} from './schema/ability'
 import {
   activityDetailSchema,
   type ActivityPayload,
@@ -11,8 +13,6 @@ import {
   type CommunityNotice,
   communityNoticeSchema,
 } from './schema/activity'
-import {likeStateSchema} from './schema/ability'
-import {newId} from './schema/new-id'
 
 const MEDIA_TIMEOUT_MS = 180000
 

@@ -1,8 +1,8 @@
 import type {z} from 'zod'
+import {formatDuration} from '@/api/schema/values/duration-text'
+import {relativeTime} from '@/api/schema/values/times'
+import {serverNow} from '@/api/wire/server-clock'
 import type {ActivityMusic, ActivityRecord, activityCommentSchema} from './schema/activity'
-import {formatDuration} from './schema/duration-text'
-import {relativeTime} from './schema/times'
-import {serverNow} from './server-clock'
 
 export type ActivityMedia = {
   type: string

@@ -1,4 +1,4 @@
-import {api} from './client'
+import {api} from '@/api/wire/client'
 import {uploadAttachment} from './messages'
 import {aiReviewSchema} from './schema/ai-review'
 import {

@@ -1,6 +1,6 @@
 import {z} from 'zod'
-import {api} from './client'
-import {path} from './path'
+import {api} from '@/api/wire/client'
+import {path} from '@/api/wire/path'
 import {payForTest} from './payment-orders'
 import {
   type AbilityBooking,

@@ -1,5 +1,5 @@
-import {api} from './client'
-import {path} from './path'
+import {api} from '@/api/wire/client'
+import {path} from '@/api/wire/path'
 import {callSessionSchema, type CallType} from './schema/call'
 
 export const createCall = async (conversationId: string, calleeId: string, type: CallType) =>

@@ -1,9 +1,10 @@
 import {z} from 'zod'
-import {api} from './client'
-import {path} from './path'
-import {mediaPayload, onceFor, type PublishPayload, publicationPayload} from './publish-payload'
+import {cutText} from '@/api/schema/values/cut-text'
+import {api} from '@/api/wire/client'
+import {onceFor} from '@/api/wire/once-for'
+import {path} from '@/api/wire/path'
+import {mediaPayload, type PublishPayload, publicationPayload} from './publish-payload'
 import {contractSchema, type NewContract} from './schema/contract'
-import {cutText} from './schema/cut-text'
 
 const contractList = z.array(contractSchema)
 

@@ -1,5 +1,5 @@
-import {api} from './client'
-import {environment} from './environment'
+import {api} from '@/api/wire/client'
+import {environment} from '@/api/wire/environment'
 import {deviceTokenRecordSchema, type NewDevice} from './schema/device'
 
 export const registerDeviceToken = async (device: NewDevice) =>

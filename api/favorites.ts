@@ -1,6 +1,6 @@
 import {z} from 'zod'
-import {api} from './client'
-import {path} from './path'
+import {api} from '@/api/wire/client'
+import {path} from '@/api/wire/path'
 import {favoriteRefSchema} from './schema/favorite'
 
 export const fetchFavorites = async () => z.array(favoriteRefSchema).parse(await api.get('/favorites'))

@@ -1,8 +1,8 @@
 import {z} from 'zod'
-import {api} from './client'
-import {path} from './path'
-import {onceFor} from './publish-payload'
-import {newId} from './schema/new-id'
+import {newId} from '@/api/schema/values/new-id'
+import {api} from '@/api/wire/client'
+import {onceFor} from '@/api/wire/once-for'
+import {path} from '@/api/wire/path'
 
 const followStateSchema = z.object({following: z.boolean()})
 

@@ -1,4 +1,4 @@
-import {api} from './client'
+import {api} from '@/api/wire/client'
 import type {AppIconConfig} from './schema/icon-config'
 
 export async function fetchAppIconConfig() {

@@ -1,6 +1,6 @@
 import {z} from 'zod'
-import {api} from './client'
-import {onceFor} from './publish-payload'
+import {api} from '@/api/wire/client'
+import {onceFor} from '@/api/wire/once-for'
 import {korviBeanAccountSchema, korviBeanPackageSchema} from './schema/korvi-bean'
 
 export const fetchKorviBeans = async () => korviBeanAccountSchema.parse(await api.get('/korvi-beans'))

@@ -1,12 +1,12 @@
-import {api} from './client'
-import {path} from './path'
 import {
   landChangesSchema,
   landImportedSchema,
   type LandMutation,
   landSnapshotSchema,
   landVersionSchema,
-} from './schema/land-sync'
+} from '@/api/schema/land/land-sync'
+import {api} from '@/api/wire/client'
+import {path} from '@/api/wire/path'
 
 /** What a guest network says is neither land nor a refusal. */
 const options = {enveloped: true}

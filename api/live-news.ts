@@ -1,5 +1,5 @@
-import {type LiveSocket, openLiveSocket} from '@/platform/live-socket'
-import {environment} from './environment'
+import {environment} from '@/api/wire/environment'
+import {type LiveSocket, openLiveSocket} from '@/platform/network/live-socket'
 import {fetchTicket} from './realtime'
 import {liveRoomName} from './schema/live'
 import {type LiveNews, liveNewsSchema} from './schema/live-news'

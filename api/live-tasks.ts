@@ -1,8 +1,8 @@
 import {z} from 'zod'
-import {api} from './client'
-import {path} from './path'
+import {api} from '@/api/wire/client'
+import {onceFor} from '@/api/wire/once-for'
+import {path} from '@/api/wire/path'
 import {payForTest} from './payment-orders'
-import {onceFor} from './publish-payload'
 import {
   liveAssistCampaignSchema,
   liveClaimedTaskSchema,

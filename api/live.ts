@@ -1,8 +1,8 @@
 import {z} from 'zod'
-import {api, type CallOptions} from './client'
-import {mayHaveArrived} from './error'
-import {path} from './path'
-import {onceFor} from './publish-payload'
+import {api, type CallOptions} from '@/api/wire/client'
+import {mayHaveArrived} from '@/api/wire/error'
+import {onceFor} from '@/api/wire/once-for'
+import {path} from '@/api/wire/path'
 import {
   type LiveComment,
   liveCommentSchema,

@@ -1,5 +1,5 @@
 import {z} from 'zod'
-import {api} from './client'
+import {api} from '@/api/wire/client'
 import {type MapPoint, toGpsPoint, toMapPoint} from './schema/map-point'
 import {geocodedAddressSchema, placeResultSchema, villageMapSchema, villageMatchSchema} from './schema/place'
 import {targetRegionTreeSchema} from './schema/target-region'

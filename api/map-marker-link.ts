@@ -1,5 +1,5 @@
+import {webAddress} from '@/api/wire/web-address'
 import type {MapPoint} from './schema/map-point'
-import {webAddress} from './web-address'
 
 /** Opens a point on a web map. Unless one is set, the app's own server draws it. */
 export function mapMarkerLink(name: string, {latitude, longitude}: MapPoint) {

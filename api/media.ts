@@ -1,8 +1,9 @@
-import {openFormFile} from '@/platform/form-file'
-import type {Media} from '@/platform/media'
-import {api, type CallOptions} from './client'
-import {ApiError} from './error'
-import {path} from './path'
+import {api, type CallOptions} from '@/api/wire/client'
+import {ApiError} from '@/api/wire/error'
+import {path} from '@/api/wire/path'
+import {inUploadTurn, MOST_UPLOADS} from '@/api/wire/upload-turn'
+import type {Media} from '@/platform/camera/media'
+import {openFormFile} from '@/platform/storage/form-file'
 import {
   resumableUploadSchema,
   UPLOAD_PART_BYTES,
@@ -10,7 +11,6 @@ import {
   uploadedMediaSchema,
 } from './schema/media'
 import {onAccountChange} from './session'
-import {inUploadTurn, MOST_UPLOADS} from './upload-turn'
 
 export type MediaKind = 'image' | 'video' | 'audio'
 

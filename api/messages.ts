@@ -1,11 +1,11 @@
 import {z} from 'zod'
-import {isDeviceFile} from '@/platform/files'
-import {api} from './client'
-import {environment} from './environment'
-import {ApiError} from './error'
+import {api} from '@/api/wire/client'
+import {environment} from '@/api/wire/environment'
+import {ApiError} from '@/api/wire/error'
+import {path} from '@/api/wire/path'
+import {postFile} from '@/api/wire/post-file'
+import {isDeviceFile} from '@/platform/storage/files'
 import {uploadMedia, uploadOnce} from './media'
-import {path} from './path'
-import {postFile} from './post-file'
 import {conversationSchema} from './schema/conversation'
 import {
   type ChatMessage,

@@ -1,5 +1,5 @@
 import {z} from 'zod'
-import {api} from './client'
+import {api} from '@/api/wire/client'
 import {musicTrackSchema} from './schema/music'
 
 const catalogueSchema = z.preprocess(

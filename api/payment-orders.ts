@@ -1,6 +1,6 @@
 import {z} from 'zod'
-import {api} from './client'
-import {path} from './path'
+import {api} from '@/api/wire/client'
+import {path} from '@/api/wire/path'
 
 type Payment = {
   bizType: 'live_task_sponsorship' | 'ability_booking' | 'hometown_campaign'

@@ -1,8 +1,8 @@
 import {z} from 'zod'
-import {discardMedia, saveAsJpeg} from '@/platform/media'
-import {api} from './client'
-import {toApiError} from './error'
-import {postFile} from './post-file'
+import {api} from '@/api/wire/client'
+import {toApiError} from '@/api/wire/error'
+import {postFile} from '@/api/wire/post-file'
+import {discardMedia, saveAsJpeg} from '@/platform/camera/media'
 import type {AmountUnit} from './schema/publication'
 import {
   DECORATED_CARDS,

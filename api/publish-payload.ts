@@ -53,6 +53,3 @@ export function publicationPayload(draft: PublishPayload): Publication | undefin
     mediaItems: mediaPayload(draft),
   }
 }
-
-/** The server answers the same key with what it made the first time. */
-export const onceFor = (key?: string) => (key ? {headers: {'Idempotency-Key': key}} : {})

@@ -1,12 +1,12 @@
-import {api} from './client'
+import {api} from '@/api/wire/client'
 import {subscribeToMessages} from './realtime'
 
-jest.mock('./client', () => ({api: {post: jest.fn()}, setAuthExpiredHandler: jest.fn()}))
-jest.mock('./environment', () => ({
+jest.mock('@/api/wire/client', () => ({api: {post: jest.fn()}, setAuthExpiredHandler: jest.fn()}))
+jest.mock('@/api/wire/environment', () => ({
   environment: {hasRemoteApi: true, websocketUrl: 'wss://example.test/ws/messages?v=1'},
 }))
 const mockWoken = new Set<() => void>()
-jest.mock('@/platform/wake', () => ({
+jest.mock('@/platform/network/wake', () => ({
   onWake: (listener: () => void) => {
     mockWoken.add(listener)
     return () => mockWoken.delete(listener)

@@ -1,12 +1,12 @@
 import {z} from 'zod'
-import {type LiveSocket, openLiveSocket} from '@/platform/live-socket'
-import {onWake} from '@/platform/wake'
-import {api} from './client'
-import {environment} from './environment'
-import {ApiError} from './error'
+import {api} from '@/api/wire/client'
+import {environment} from '@/api/wire/environment'
+import {ApiError} from '@/api/wire/error'
+import {tryAgainNow} from '@/api/wire/until-answered'
+import {type LiveSocket, openLiveSocket} from '@/platform/network/live-socket'
+import {onWake} from '@/platform/network/wake'
 import {hasRemoteMessaging} from './messages'
 import {type RealtimeEvent, realtimeEventSchema} from './schema/realtime'
-import {tryAgainNow} from './until-answered'
 
 const FIRST_WAIT_MS = 1000
 const LONGEST_WAIT_MS = 30000

@@ -1,8 +1,9 @@
-import {api} from './client'
-import {requireApiUrl} from './environment'
-import {path} from './path'
-import {postFile} from './post-file'
-import {onceFor} from './publish-payload'
+import {api} from '@/api/wire/client'
+import {requireApiUrl} from '@/api/wire/environment'
+import {onceFor} from '@/api/wire/once-for'
+import {path} from '@/api/wire/path'
+import {postFile} from '@/api/wire/post-file'
+import {inUploadTurn} from '@/api/wire/upload-turn'
 import {
   type RefundAction,
   refundAssetSchema,
@@ -10,7 +11,6 @@ import {
   type RefundRequest,
   type RefundSupplement,
 } from './schema/refund'
-import {inUploadTurn} from './upload-turn'
 
 export const fetchAbilityRefund = async (bookingId: string, refundId?: string) =>
   refundCaseSchema.parse(await api.get(path`/ability-bookings/${bookingId}/refund`, {params: {refundId}}))

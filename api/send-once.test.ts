@@ -1,9 +1,9 @@
 import {renderHook} from '@testing-library/react-native'
-import {ApiError, noConnection} from './error'
+import {ApiError, noConnection} from '@/api/wire/error'
 import {discardHeld, sendOnce, useHeld} from './send-once'
 import {useAuth} from './session'
 
-jest.mock('@/platform/files', () => jest.requireActual('@/server/test-device/files'))
+jest.mock('@/platform/storage/files', () => jest.requireActual('@/server/test-device/files'))
 
 const NAME = 'booking 7'
 function held() {

@@ -1,12 +1,12 @@
 import {create} from 'zustand'
+import {setAuthExpiredHandler} from '@/api/wire/client'
+import {mayHaveArrived, toApiError} from '@/api/wire/error'
+import {failureText} from '@/api/wire/failure-text'
+import {queryClient} from '@/api/wire/query-client'
+import {authStore, getAccessToken, getKeptUser} from '@/api/wire/tokens'
+import {untilAnswered} from '@/api/wire/until-answered'
 import {fetchMe, loginWithPassword, loginWithSms, loginWithWechatCode, registerAccount} from './account'
-import {setAuthExpiredHandler} from './client'
-import {mayHaveArrived, toApiError} from './error'
-import {failureText} from './failure-text'
-import {queryClient} from './query-client'
 import type {UserProfile} from './schema/user'
-import {authStore, getAccessToken, getKeptUser} from './tokens'
-import {untilAnswered} from './until-answered'
 
 type AuthState = {
   initialized: boolean

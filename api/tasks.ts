@@ -1,8 +1,9 @@
 import {z} from 'zod'
-import {api} from './client'
-import {path} from './path'
-import {mediaPayload, onceFor, type PublishPayload, publicationPayload} from './publish-payload'
-import {cutText} from './schema/cut-text'
+import {cutText} from '@/api/schema/values/cut-text'
+import {api} from '@/api/wire/client'
+import {onceFor} from '@/api/wire/once-for'
+import {path} from '@/api/wire/path'
+import {mediaPayload, type PublishPayload, publicationPayload} from './publish-payload'
 import {homeTasksSchema, type NewTask, taskSchema} from './schema/task'
 
 const taskList = z.array(taskSchema)

@@ -1,7 +1,7 @@
 import {z} from 'zod'
-import {api} from './client'
-import {path} from './path'
-import {onceFor} from './publish-payload'
+import {api} from '@/api/wire/client'
+import {onceFor} from '@/api/wire/once-for'
+import {path} from '@/api/wire/path'
 import {
   abilityTeamInfoSchema,
   myTeamsSchema,

@@ -1,6 +1,6 @@
 import {z} from 'zod'
-import {api} from './client'
-import {onceFor} from './publish-payload'
+import {api} from '@/api/wire/client'
+import {onceFor} from '@/api/wire/once-for'
 import {walletBalanceSchema, walletRecordSchema} from './schema/wallet'
 
 export const fetchWallet = async () => walletBalanceSchema.parse(await api.get('/wallet'))

@@ -1,4 +1,4 @@
-import {DAY_MS, shanghaiDay} from '@/api/schema/times'
+import {DAY_MS, shanghaiDay} from '@/api/schema/values/times'
 import {expect, test} from './app'
 import {agree, tap, tapCalmly, visible} from './page'
 

@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {DAY_MS, monthAndDay} from '@/api/schema/times'
+import {DAY_MS, monthAndDay} from '@/api/schema/values/times'
 import {expect, test} from './app'
 import {loseAnswers, tapCalmly as tap, visible} from './page'
 

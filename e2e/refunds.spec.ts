@@ -1,5 +1,5 @@
-import {DAY_MS, shanghaiDay} from '@/api/schema/times'
 import type {Page} from '@playwright/test'
+import {DAY_MS, shanghaiDay} from '@/api/schema/values/times'
 import {expect, type Server, test} from './app'
 import {agree, loseAnswers} from './page'
 

@@ -1,4 +1,4 @@
-import {shanghaiDay} from '@/api/schema/times'
+import {shanghaiDay} from '@/api/schema/values/times'
 import {expect, test} from './app'
 import {tap, tapCalmly, visible} from './page'
 

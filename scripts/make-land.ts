@@ -1,6 +1,6 @@
 import {writeFileSync} from 'node:fs'
-import type {Position} from '../api/schema/map-features'
-import {simplifyMapLine} from '../api/schema/map-features'
+import type {Position} from '../api/schema/land/map-features'
+import {simplifyMapLine} from '../api/schema/land/map-features'
 import {countyPlaces} from '../server/places/county'
 
 /**

@@ -1,13 +1,13 @@
-import {createHash} from 'node:crypto'
 import {type Context, type Env, Hono} from 'hono'
 import {bodyLimit} from 'hono/body-limit'
 import type {ParamKeys} from 'hono/types'
+import {createHash} from 'node:crypto'
 import {ZodError, z} from 'zod'
+import {DAY_MS, HOUR_MS} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import {originOf, readJson, writeJson} from './json'
 import type {Records} from './records'
 import {Refusal, refuse} from './refusal'
-import {DAY_MS, HOUR_MS} from '@/api/schema/times'
 
 type Verb = 'get' | 'post' | 'put' | 'patch' | 'delete'
 type Route = {verb: Verb; path: string; handle: (context: Context) => Promise<Response>}

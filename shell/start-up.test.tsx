@@ -5,14 +5,14 @@ import path from 'node:path'
 import {fetchMe, loginWithPassword} from '@/api/account'
 import {useAuth} from '@/api/session'
 import {confirmOwner, hasPhoneLock} from '@/platform/phone-lock'
-import {readSecure} from '@/platform/secure-store'
+import {readSecure} from '@/platform/storage/secure-store'
 import {openRoutes, signedInRoutes, signedOutRoutes, tabRoutes} from '@/shell/start/route-table'
 
 // The router's own stand-in for reanimated lacks what the app uses; the real one works in tests.
 jest.mock('expo-router/build/testing-library/mocks', () => ({}))
 jest.mock('@/api/account')
 jest.mock('@/platform/phone-lock')
-jest.mock('@/platform/secure-store')
+jest.mock('@/platform/storage/secure-store')
 jest.mock('@/api/icon-config', () => ({fetchAppIconConfig: async () => ({})}))
 
 const routesFolder = path.join(__dirname, '../routes')

@@ -7,13 +7,13 @@ import {
   fetchAbilityShareFriends,
 } from '@/api/abilities'
 import {fetchAbilityComments, fetchAbilityReviewSummary} from '@/api/ability-comments'
-import {toApiError} from '@/api/error'
 import {findOfferPlace} from '@/api/offer-place'
 import {fetchPublicProfile} from '@/api/profiles'
-import {queryClient} from '@/api/query-client'
 import type {Ability} from '@/api/schema/ability'
 import type {AbilityTeamInfo} from '@/api/schema/team'
 import {fetchAbilityTeam} from '@/api/teams'
+import {toApiError} from '@/api/wire/error'
+import {queryClient} from '@/api/wire/query-client'
 
 /** What neighbours offer. */
 export const abilitiesQuery = queryOptions({queryKey: ['abilities'], queryFn: () => fetchAbilities()})

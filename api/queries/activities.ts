@@ -2,7 +2,7 @@ import {queryOptions, skipToken} from '@tanstack/react-query'
 import {type ActivityDetail, fetchActivities, fetchActivity, fetchCommunityNotices} from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
 import {fetchLiveSessions} from '@/api/live'
-import {queryClient} from '@/api/query-client'
+import {queryClient} from '@/api/wire/query-client'
 
 /** Posts alone. */
 export const activitiesQuery = (tab: Parameters<typeof fetchActivities>[0], search = '') =>

@@ -7,9 +7,9 @@ import {
   fetchBookingManagement,
   fetchRelatedOrders,
 } from '@/api/bookings'
-import {keep} from '@/api/changed'
-import {queryClient} from '@/api/query-client'
 import {type AbilityBooking, BOOKING_PAGE_SIZE, type BookingStatus} from '@/api/schema/booking'
+import {queryClient} from '@/api/wire/query-client'
+import {keep} from './changed'
 
 export const bookingQuery = (id: string) =>
   queryOptions({queryKey: ['ability-booking', id], queryFn: () => fetchAbilityBooking(id)})

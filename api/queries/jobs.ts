@@ -1,12 +1,12 @@
 import {queryOptions} from '@tanstack/react-query'
-import {keep} from '@/api/changed'
 import {fetchWorkCheckins} from '@/api/checkins'
 import {fetchContract, fetchMyContracts, fetchPublicContracts} from '@/api/contracts'
-import {queryClient} from '@/api/query-client'
 import type {AssistKind} from '@/api/schema/assistant'
 import type {Contract} from '@/api/schema/contract'
 import type {Task} from '@/api/schema/task'
 import {fetchHome, fetchMyTasks, fetchTask} from '@/api/tasks'
+import {queryClient} from '@/api/wire/query-client'
+import {keep} from './changed'
 
 /** A task is a small job, a contract a large one. */
 export type JobKind = AssistKind

@@ -1,10 +1,10 @@
 import {queryOptions, useMutationState, useQuery} from '@tanstack/react-query'
-import {changed} from '@/api/changed'
-import {mayPass} from '@/api/error'
 import {fetchMyMachineryProfile, machineKey, saveMyMachineryProfile} from '@/api/machinery'
-import {queryClient} from '@/api/query-client'
 import type {MachineItem, MachineryProfile} from '@/api/schema/machinery'
 import {useAuth} from '@/api/session'
+import {mayPass} from '@/api/wire/error'
+import {queryClient} from '@/api/wire/query-client'
+import {changed} from './changed'
 
 /** The signed-in person's own; nothing until they have registered something. */
 export const myMachineryQuery = queryOptions({

@@ -1,7 +1,7 @@
 import {queryOptions} from '@tanstack/react-query'
-import {keep} from '@/api/changed'
 import {deleteNotification, fetchNotifications, readNotification} from '@/api/notifications'
 import type {UserNotification} from '@/api/schema/notification'
+import {keep} from './changed'
 
 /** Everything that the server has told the user: bookings, notices and reactions. */
 export const notificationsQuery = queryOptions({queryKey: ['notifications'], queryFn: fetchNotifications})

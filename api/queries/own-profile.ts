@@ -1,9 +1,9 @@
 import {queryOptions} from '@tanstack/react-query'
 import {fetchMe, updateMyProfile} from '@/api/account'
-import {changed} from '@/api/changed'
-import {queryClient} from '@/api/query-client'
 import type {UserProfile} from '@/api/schema/user'
 import {useAuth} from '@/api/session'
+import {queryClient} from '@/api/wire/query-client'
+import {changed} from './changed'
 
 /** For the session alone, which holds the answer: another phone may have changed it since the start. */
 export const ownProfileQuery = queryOptions({

@@ -1,13 +1,13 @@
 import {queryOptions, skipToken} from '@tanstack/react-query'
-import {changed} from '@/api/changed'
 import {fetchFavorites} from '@/api/favorites'
 import {toggleFollow} from '@/api/follows'
 import {fetchPublicMachineryProfile} from '@/api/machinery'
 import {fetchPublicFulfillmentRecords, fetchPublicProfile} from '@/api/profiles'
 import {changePosts} from '@/api/queries/activities'
-import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
 import {fetchPublicTeams} from '@/api/teams'
+import {queryClient} from '@/api/wire/query-client'
+import {changed} from './changed'
 
 /** What everybody may see of a person. */
 export const publicProfileQuery = (userId?: string) =>

@@ -1,8 +1,8 @@
 import {queryOptions} from '@tanstack/react-query'
-import {ApiError, SIGN_IN_EXPIRED} from '@/api/error'
 import {fetchAbilityRefund, refundAssetUrl} from '@/api/refunds'
-import {getAccessToken} from '@/api/tokens'
-import {mediaWithHeaders} from '@/platform/media'
+import {ApiError, SIGN_IN_EXPIRED} from '@/api/wire/error'
+import {getAccessToken} from '@/api/wire/tokens'
+import {mediaWithHeaders} from '@/platform/camera/media'
 
 /** Where a booking's refund stands, or an earlier refund of it. */
 export const refundQuery = (bookingId: string, refundId?: string) =>

@@ -1,4 +1,4 @@
-import {type Channels, channelsOf, hexOf} from './hex-color'
+import {type Channels, channelsOf, hexOf} from '@/api/schema/values/hex-color'
 
 type Stops = readonly [string, string, string]
 export type BubblePalette = {id?: string; name?: string; stops: Stops}

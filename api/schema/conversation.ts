@@ -1,6 +1,6 @@
 import {z} from 'zod'
+import {nullAsAbsent} from '@/api/schema/values/null-as-absent'
 import {chatMessageSchema} from './message'
-import {nullAsAbsent} from './null-as-absent'
 
 const optionalText = nullAsAbsent(z.string())
 const optionalFlag = nullAsAbsent(z.boolean())

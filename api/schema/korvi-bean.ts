@@ -1,5 +1,5 @@
 import {z} from 'zod'
-import {numberFromText} from './number-from-text'
+import {numberFromText} from '@/api/schema/values/number-from-text'
 
 export const korviBeanAccountSchema = z.object({
   balance: numberFromText,

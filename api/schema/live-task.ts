@@ -1,6 +1,6 @@
 import {z} from 'zod'
+import {numberFromText} from '@/api/schema/values/number-from-text'
 import {liveStatusSchema} from './live'
-import {numberFromText} from './number-from-text'
 
 /** A farm-help task that was released in a live room. */
 export const liveRoomTaskSchema = z.object({

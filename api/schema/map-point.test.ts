@@ -1,4 +1,4 @@
-import {distanceInKm} from './distance'
+import {distanceInKm} from '@/api/schema/values/distance'
 import {type MapPoint, toGpsPoint, toMapPoint} from './map-point'
 
 const metersApart = (a: MapPoint, b: MapPoint) =>

@@ -1,5 +1,5 @@
 import {z} from 'zod'
-import {nullAsAbsent} from './null-as-absent'
+import {nullAsAbsent} from '@/api/schema/values/null-as-absent'
 
 const optionalText = nullAsAbsent(z.string())
 const optionalFlag = nullAsAbsent(z.boolean())

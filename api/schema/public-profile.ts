@@ -1,7 +1,7 @@
 import {z} from 'zod'
+import {numberFromText} from '@/api/schema/values/number-from-text'
 import {activityRecordSchema} from './activity'
 import {statusTextSchema} from './business-status'
-import {numberFromText} from './number-from-text'
 import {publicationSchema} from './publication'
 
 const optionalText = z.string().nullish()

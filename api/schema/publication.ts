@@ -1,5 +1,5 @@
 import {z} from 'zod'
-import {cutText} from './cut-text'
+import {cutText} from '@/api/schema/values/cut-text'
 
 export const stickerIds = [
   'sprout',

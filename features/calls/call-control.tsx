@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, View} from 'react-native'
-import {CappedText} from '@/shell/capped-text'
-import {GlassSurface} from '@/shell/glass-surface'
+import {CappedText} from '@/shell/looks/capped-text'
+import {GlassSurface} from '@/shell/looks/glass-surface'
 import {radii, type, useAppTheme} from '@/shell/theme'
 
 type CallControlProps = {

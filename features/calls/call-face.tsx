@@ -1,7 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native'
-import {MediaView} from '@/platform/media-view'
+import {MediaView} from '@/platform/calls/media-view'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {type, useAppTheme} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
 import type {CallPicture, callPictures} from './call-pictures'
 
 /** What both sizes of a call's window show. */

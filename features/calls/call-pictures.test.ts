@@ -1,4 +1,4 @@
-import type {RoomMember} from '@/platform/media-room'
+import type {RoomMember} from '@/platform/calls/media-room'
 import {callPictures} from './call-pictures'
 
 const mine = 'mine' as unknown as MediaStream

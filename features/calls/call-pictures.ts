@@ -1,4 +1,4 @@
-import type {RoomMember} from '@/platform/media-room'
+import type {RoomMember} from '@/platform/calls/media-room'
 
 export type CallPicture = {stream: MediaStream; isLocal: boolean; isScreen?: boolean}
 

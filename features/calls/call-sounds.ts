@@ -2,8 +2,8 @@ import {type AudioPlayer, createAudioPlayer} from 'expo-audio'
 import {useEffect, useRef} from 'react'
 import hangupSound from '@/assets/audio/call-hangup.wav'
 import ringtoneSound from '@/assets/audio/call-ringtone.mp3'
-import {startRinging, stopRinging} from '@/platform/ringing'
-import {silenceOthers} from '@/shell/silence'
+import {silenceOthers} from '@/features/media/play/silence'
+import {startRinging, stopRinging} from '@/platform/calls/ringing'
 
 /** The call's own sound goes on when one of these ends. */
 const options = {keepAudioSessionActive: true}

@@ -1,5 +1,5 @@
 import {hangupCall} from '@/api/calls'
-import {untilAnswered} from '@/api/until-answered'
+import {untilAnswered} from '@/api/wire/until-answered'
 
 const RETRY_MS = 3000
 

@@ -1,6 +1,6 @@
 import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import type {SharedValue} from 'react-native-reanimated'
-import {GlassSurface} from '@/shell/glass-surface'
+import {GlassSurface} from '@/shell/looks/glass-surface'
 import {pressed as pressedStyle, radii, type, useAppTheme} from '@/shell/theme'
 import {type CallFace, Peer, PictureView} from './call-face'
 import {MovableCallWindow} from './movable-call-window'

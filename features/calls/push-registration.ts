@@ -1,6 +1,6 @@
 import {pushChannelUrl, registerDeviceToken, revokeDeviceToken} from '@/api/devices'
-import {environment} from '@/api/environment'
-import {untilAnswered} from '@/api/until-answered'
+import {environment} from '@/api/wire/environment'
+import {untilAnswered} from '@/api/wire/until-answered'
 import {
   appVersion,
   deviceName,
@@ -10,7 +10,7 @@ import {
   mayPush,
   stopListeningForPushes,
   wirePush,
-} from '@/platform/push'
+} from '@/platform/network/push'
 
 /** A call that a notification announces. */
 export type IncomingCallPush = {

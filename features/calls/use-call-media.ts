@@ -1,14 +1,15 @@
 import {useEffect, useEffectEvent, useState} from 'react'
-import {failureText} from '@/api/failure-text'
 import type {CallSession} from '@/api/schema/call'
-import {onCameraReturn} from '@/platform/camera-return'
-import {keepScreenOn} from '@/platform/lit-screen'
-import {hasCameraDevice, hasHeadset, setLoudspeaker, startRoomAudio} from '@/platform/media-device'
-import {type CameraFormat, isDeclined, useMediaRoom} from '@/platform/media-room'
+import {failureText} from '@/api/wire/failure-text'
+import {hasCameraDevice, hasHeadset, setLoudspeaker, startRoomAudio} from '@/platform/calls/media-device'
+import {type CameraFormat, isDeclined} from '@/platform/calls/media-room'
+import {useMediaRoom} from '@/platform/calls/use-media-room'
+import {onCameraReturn} from '@/platform/camera/camera-return'
+import {keepScreenOn} from '@/platform/screen/lit-screen'
 import {tolvaneNative} from '@/platform/tolvane-native'
-import {showDialog} from '@/shell/dialog'
-import {useAction} from '@/shell/use-action'
-import {useIsOpen} from '@/shell/use-is-open'
+import {useAction} from '@/shell/controls/use-action'
+import {useIsOpen} from '@/shell/pages/use-is-open'
+import {showDialog} from '@/shell/windows/dialog'
 
 const REJOIN_MS = 3000
 const CAPTURE = {width: 1280, height: 720, frameRate: 24}

@@ -11,7 +11,7 @@ import Animated, {
   withSpring,
   withTiming,
 } from 'react-native-reanimated'
-import {lightKnock} from '@/platform/haptics'
+import {lightKnock} from '@/platform/screen/haptics'
 import {radii, useAppTheme} from '@/shell/theme'
 import {AnimatedFluentEmoji} from './animated-fluent-emoji'
 import type {FluentEmoji} from './fluent-emojis'

@@ -1,12 +1,12 @@
 import {QueryClientProvider} from '@tanstack/react-query'
 import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native'
-import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
+import {queryClient} from '@/api/wire/query-client'
 import {FluentEmojiPicker} from './fluent-emoji-picker'
 import {RECENT_EMOJIS_KEY, readRecent} from './recent-emojis'
 
 const mockStored = new Map<string, string>()
-jest.mock('@/platform/key-store', () => ({
+jest.mock('@/platform/storage/key-store', () => ({
   getItemAsync: async (key: string) => mockStored.get(key) ?? null,
   setItemAsync: async (key: string, value: string) => void mockStored.set(key, value),
 }))

@@ -1,8 +1,8 @@
 import {type ReactNode, useState} from 'react'
 import {FlatList, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
-import {GlassSurface} from '@/shell/glass-surface'
-import {Clock3, Delete, Heart, Smile, Sprout, Tractor} from '@/shell/icons/glyphs'
 import type {Glyph} from '@/shell/icons/glyph'
+import {Clock3, Delete, Heart, Smile, Sprout, Tractor} from '@/shell/icons/glyphs'
+import {GlassSurface} from '@/shell/looks/glass-surface'
 import {pressed as pressedStyle, radii, type, useAppTheme} from '@/shell/theme'
 import {type EmojiActions, EmojiButton, HeldEmoji} from './emoji-button'
 import {

@@ -1,9 +1,9 @@
 import {queryOptions, useQuery} from '@tanstack/react-query'
 import {z} from 'zod'
-import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
+import {queryClient} from '@/api/wire/query-client'
 import {createQueue} from '@/platform/queue'
-import {readSecure, writeSecure} from '@/platform/secure-store'
+import {readSecure, writeSecure} from '@/platform/storage/secure-store'
 import {getFluentEmoji} from './fluent-emojis'
 
 export const RECENT_EMOJIS_KEY = 'message-recent-fluent-emojis'

@@ -1,12 +1,12 @@
 import type {ReactNode} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {KeyboardAvoidingView} from '@/platform/keyboard'
-import {Button} from '@/shell/button'
-import {IconButton} from '@/shell/icon-button'
+import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
+import {Button} from '@/shell/controls/button'
+import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
-import {Window} from '@/shell/window'
+import {Window} from '@/shell/windows/window'
 
 type FormDialogProps = {
   open: boolean

@@ -2,9 +2,9 @@ import {useQuery} from '@tanstack/react-query'
 import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {myTeamsQuery} from '@/api/queries/teams'
 import {useAuth} from '@/api/session'
-import {ErrorLine} from '@/shell/error-line'
 import {CheckCircleSolid, Group, User} from '@/shell/icons/glyphs'
-import {RefreshFailed} from '@/shell/list-state'
+import {ErrorLine} from '@/shell/lists/error-line'
+import {RefreshFailed} from '@/shell/lists/list-state'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 
 type PublishTeamPickerProps = {

@@ -1,13 +1,13 @@
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import {changed} from '@/api/changed'
+import {changed} from '@/api/queries/changed'
 import type {Team} from '@/api/schema/team'
 import {saveTeamAnnouncement} from '@/api/teams'
-import {askFirst} from '@/shell/ask-first'
-import {Field} from '@/shell/field'
+import {Field} from '@/shell/controls/field'
+import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, semanticColors, type, typography, useAppTheme} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
+import {askFirst} from '@/shell/windows/ask-first'
 import {FormDialog} from './form-dialog'
 
 const MAX_LENGTH = 500

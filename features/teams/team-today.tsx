@@ -1,12 +1,12 @@
 import {useQuery} from '@tanstack/react-query'
 import {StyleSheet, Text, View} from 'react-native'
-import {keep} from '@/api/changed'
+import {keep} from '@/api/queries/changed'
 import {teamTodayQuery} from '@/api/queries/teams'
 import {checkInTeamToday} from '@/api/teams'
-import {Button} from '@/shell/button'
+import {Button} from '@/shell/controls/button'
+import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
 import {tellTeamFailure} from './tell-team-failure'
 
 /** Who is at work today, and where one says so oneself. */

@@ -1,5 +1,5 @@
-import {changed} from '@/api/changed'
-import {tellFailure} from '@/shell/dialog'
+import {changed} from '@/api/queries/changed'
+import {tellFailure} from '@/shell/windows/dialog'
 
 /** Another phone may have changed the team, or have left it; or the answer alone was lost. */
 export const tellTeamFailure = (title: string) => (error: unknown) => {

@@ -3,11 +3,11 @@ import type {ReactNode} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {myTeamsQuery} from '@/api/queries/teams'
 import type {Team} from '@/api/schema/team'
-import {Button} from '@/shell/button'
+import {Button} from '@/shell/controls/button'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {ListState} from '@/shell/list-state'
+import {ListState} from '@/shell/lists/list-state'
+import {useGoBack} from '@/shell/pages/use-go-back'
 import {type, useAppTheme} from '@/shell/theme'
-import {useGoBack} from '@/shell/use-go-back'
 
 /** Draws what needs one of the signed-in person's teams. Who no longer belongs to it is told so. */
 export function WithTeam({id, children}: {id: string; children: (team: Team) => ReactNode}) {

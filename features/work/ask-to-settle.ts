@@ -1,4 +1,4 @@
-import {askFirst} from '@/shell/ask-first'
+import {askFirst} from '@/shell/windows/ask-first'
 
 /** The last step of a contract. Nobody can go back behind it. */
 export const askToSettle = (sum: string, settle: () => void) =>

@@ -1,9 +1,9 @@
 import {useQuery} from '@tanstack/react-query'
 import {useIsFocused} from 'expo-router'
 import {JOB_POLL_MS, myContractsQuery} from '@/api/queries/jobs'
+import {StatusPill} from '@/shell/looks/status-pill'
 import {JobSection} from './job-section'
 import {acceptedContractSteps, publishedContractSteps} from './job-steps'
-import {StatusPill} from '@/shell/status-pill'
 import {useJobStep} from './use-job-step'
 import {WorkPage} from './work-page'
 

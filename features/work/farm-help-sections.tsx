@@ -3,8 +3,8 @@ import {useRouter} from 'expo-router'
 import {myHometownCampaignsQuery, myHometownTasksQuery, myLiveTasksQuery} from '@/api/queries/campaigns'
 import type {LiveClaimedTask} from '@/api/schema/live-task'
 import {yuanText} from '@/api/schema/settlement'
-import {Row, Section} from '@/shell/rows'
-import {StatusPill} from '@/shell/status-pill'
+import {Row, Section} from '@/shell/lists/rows'
+import {StatusPill} from '@/shell/looks/status-pill'
 import {submitLiveTaskRoute} from './submit-live-task-route'
 
 /** The task packages that the user pays for. */

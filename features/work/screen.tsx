@@ -1,8 +1,8 @@
 import {ScrollView, type ScrollViewProps, StyleSheet} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {RefreshControl} from '@/platform/refresh-control'
+import {RefreshControl} from '@/platform/screen/refresh-control'
+import {pageColumn} from '@/shell/pages/page-column'
 import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
-import {pageColumn} from '@/shell/page-column'
 import {useAppTheme} from '@/shell/theme'
 
 type ScreenProps = Omit<ScrollViewProps, 'style' | 'contentContainerStyle' | 'refreshControl'> & {

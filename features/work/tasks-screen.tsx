@@ -1,10 +1,10 @@
 import {useQuery} from '@tanstack/react-query'
 import {useIsFocused} from 'expo-router'
 import {JOB_POLL_MS, myTasksQuery} from '@/api/queries/jobs'
+import {StatusPill} from '@/shell/looks/status-pill'
 import {HometownCampaignsSection, JoinedFarmHelpSection} from './farm-help-sections'
 import {JobSection} from './job-section'
 import {acceptedTaskSteps, publishedTaskSteps} from './job-steps'
-import {StatusPill} from '@/shell/status-pill'
 import {useJobStep} from './use-job-step'
 import {WorkPage} from './work-page'
 

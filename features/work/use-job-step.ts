@@ -1,7 +1,7 @@
-import {changed} from '@/api/changed'
+import {changed} from '@/api/queries/changed'
 import {type Job, jobChanged, type JobKind} from '@/api/queries/jobs'
-import {echoesAnswer} from '@/shell/ask-first'
-import {useAction} from '@/shell/use-action'
+import {useAction} from '@/shell/controls/use-action'
+import {echoesAnswer} from '@/shell/windows/ask-first'
 
 /** Takes one job at a time a step further. */
 export const useJobStep = (kind: JobKind) =>

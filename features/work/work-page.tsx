@@ -1,9 +1,9 @@
 import type {ReactNode} from 'react'
 import {ActivityIndicator, StyleSheet, Text} from 'react-native'
-import type {QueryName} from '@/api/changed'
-import {RefreshFailed} from '@/shell/list-state'
+import type {QueryName} from '@/api/queries/changed'
+import {RefreshFailed} from '@/shell/lists/list-state'
+import {useFresh} from '@/shell/pages/use-fresh'
 import {useAppTheme} from '@/shell/theme'
-import {useFresh} from '@/shell/use-fresh'
 import {Screen} from './screen'
 
 type WorkPageProps = {

@@ -1,9 +1,9 @@
 import {randomUUID} from 'node:crypto'
 import {type AbilityComment, newAbilityCommentSchema} from '@/api/schema/ability-comment'
+import {shanghaiTime} from '@/api/schema/values/times'
 import {pageOf} from '@/server/page-of'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 import {openAbilityComments, reviewsOf, type StoredAbilityComment, summarizeReviews} from './ability-reviews'
 import {createAbilityRules, type StoredAbility} from './ability-rules'
 

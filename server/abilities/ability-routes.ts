@@ -7,11 +7,11 @@ import {
   newAbilityServiceSchema,
 } from '@/api/schema/ability'
 import {suggestCoverTemplate} from '@/api/schema/publication'
+import {shanghaiTime} from '@/api/schema/values/times'
 import {pageOf} from '@/server/page-of'
 import {createFollows} from '@/server/profiles/follows'
 import type {Records} from '@/server/records'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 import {analyzeAbility} from './ability-analysis'
 import {reviewsOf, summarizeReviews} from './ability-reviews'
 import {categoriesOf, createAbilityRules, publicAbility} from './ability-rules'

@@ -1,7 +1,7 @@
 import {inspect} from 'node:util'
 import {fetchMe, requestSmsCode, updateMyProfile} from '@/api/account'
-import {queryClient} from '@/api/query-client'
 import {beforeSignOut, onAccountChange, useAuth} from '@/api/session'
+import {queryClient} from '@/api/wire/query-client'
 import {currentServer, useLocalServer} from '@/server/test-device/app'
 import {openBadLine, troubles} from '@/server/test-device/bad-line'
 import {setPageOrigin} from '@/server/test-device/page-origin'

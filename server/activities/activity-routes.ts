@@ -6,8 +6,8 @@ import {
   type CommunityNotice,
   communityNoticeSchema,
 } from '@/api/schema/activity'
-import {cutText} from '@/api/schema/cut-text'
-import {relativeTime, shanghaiTime} from '@/api/schema/times'
+import {cutText} from '@/api/schema/values/cut-text'
+import {relativeTime, shanghaiTime} from '@/api/schema/values/times'
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'

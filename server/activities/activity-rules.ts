@@ -3,7 +3,7 @@ import {activityPayloadSchema, type ActivityRecord} from '@/api/schema/activity'
 import type {Account} from '@/server/accounts/accounts'
 import {createFollows} from '@/server/profiles/follows'
 import {refuse} from '@/server/refusal'
-import type {Foundation} from '@/server/server'
+import type {Foundation} from '@/server/foundation'
 
 const storedCommentSchema = z.object({
   id: z.string(),

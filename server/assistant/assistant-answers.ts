@@ -1,4 +1,5 @@
 import {formatCardAmount} from '@/api/schema/publication'
+import {DAY_MS, monthAndDay, readTime, shanghaiDay, shanghaiTime} from '@/api/schema/values/times'
 import {serviceRatingOf} from '@/server/abilities/ability-reviews'
 import {openAbilities} from '@/server/abilities/ability-rules'
 import type {Account} from '@/server/accounts/accounts'
@@ -6,7 +7,6 @@ import {openContracts} from '@/server/jobs/contract-rules'
 import {openTasks} from '@/server/jobs/task-rules'
 import {kilometersApart, regionTree} from '@/server/places/county'
 import type {Server} from '@/server/server'
-import {DAY_MS, monthAndDay, readTime, shanghaiDay, shanghaiTime} from '@/api/schema/times'
 import {createWorkAnswers, factsOf} from './about-work'
 import {allGuides, contractAdvice, guideFor, NOT_WRITTEN, smallTalk, warningFor} from './how-to'
 import {
@@ -18,8 +18,8 @@ import {
   workOfContract,
   workOfTask,
 } from './offered-work'
-import {daysIn, isOn, isOver} from './work-days'
 import {listed, numbered} from './wording'
+import {daysIn, isOn, isOver} from './work-days'
 
 const SHOWN = 3
 /** How much farther somebody would go for work that they are good at. */

@@ -11,14 +11,14 @@ import {
   newAssistTurnSchema,
   TRANSLATION_REQUEST,
 } from '@/api/schema/assistant'
-import {cutText} from '@/api/schema/cut-text'
+import {cutText} from '@/api/schema/values/cut-text'
+import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import {uploadedFile} from '@/server/media/media-routes'
 import {textInPicture} from '@/server/publishing/picture-text'
 import {found, refuse} from '@/server/refusal'
 import {bodyOf} from '@/server/routes'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 import {pointsToRaise} from './about-work'
 import {createAssistantAnswers} from './assistant-answers'
 import {UNKNOWN, warningFor} from './how-to'

@@ -1,5 +1,5 @@
 import {z} from 'zod'
-import type {Settings} from '@/server/server'
+import type {Settings} from '@/server/foundation'
 
 export type ModelTurn = {role: 'system' | 'user' | 'assistant'; content: string}
 

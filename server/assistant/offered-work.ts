@@ -1,5 +1,5 @@
 import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
-import {cutText} from '@/api/schema/cut-text'
+import {cutText} from '@/api/schema/values/cut-text'
 import type {Account} from '@/server/accounts/accounts'
 import type {StoredContract} from '@/server/jobs/contract-rules'
 import {isSide} from '@/server/jobs/job-rules'

@@ -1,5 +1,5 @@
-import {withDates} from '@/api/schema/spoken-days'
-import {DAY_MS, readTime, shanghaiDay} from '@/api/schema/times'
+import {withDates} from '@/api/schema/values/spoken-days'
+import {DAY_MS, readTime, shanghaiDay} from '@/api/schema/values/times'
 
 type Dated = {when: string; postedAt: string}
 

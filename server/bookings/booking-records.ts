@@ -3,7 +3,7 @@ import {type AbilityBooking, bookingSchema} from '@/api/schema/booking'
 import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
-import type {Foundation} from '@/server/server'
+import type {Foundation} from '@/server/foundation'
 
 const storedBookingSchema = bookingSchema.extend({
   completedAt: z.string().optional(),

@@ -7,7 +7,7 @@ import {
   bookingStatusSchema,
 } from '@/api/schema/booking'
 import {hasEnded} from '@/api/schema/booking-steps'
-import {shanghaiDay} from '@/api/schema/times'
+import {shanghaiDay} from '@/api/schema/values/times'
 import {createAbilityRules} from '@/server/abilities/ability-rules'
 import type {Account} from '@/server/accounts/accounts'
 import {pageOf} from '@/server/page-of'

@@ -4,12 +4,12 @@ import type {BookingAction, BookingRequest} from '@/api/schema/booking'
 import {canCancel, hasOpenRefund, isPaid} from '@/api/schema/booking-steps'
 import type {AmountUnit} from '@/api/schema/publication'
 import {calculateSettlement, hundredthsOf} from '@/api/schema/settlement'
+import {shanghaiDay, shanghaiTime} from '@/api/schema/values/times'
 import {openAbilities, openAbilityServices, type StoredAbility} from '@/server/abilities/ability-rules'
 import type {Account} from '@/server/accounts/accounts'
+import type {Foundation} from '@/server/foundation'
 import {createRefundSteps} from '@/server/refunds/refund-steps'
 import {refuse} from '@/server/refusal'
-import type {Foundation} from '@/server/server'
-import {shanghaiDay, shanghaiTime} from '@/api/schema/times'
 import {
   bookingOf,
   createBookingNotices,

@@ -11,7 +11,7 @@ import {
   reserveAbilityService,
 } from '@/api/bookings'
 import {fetchAbilityRefund} from '@/api/refunds'
-import {shanghaiDay} from '@/api/schema/times'
+import {shanghaiDay} from '@/api/schema/values/times'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
 const offer = {

@@ -8,7 +8,7 @@ import {
   reserveAbility,
 } from '@/api/bookings'
 import {actOnAbilityRefund, requestAbilityRefund} from '@/api/refunds'
-import {shanghaiDay} from '@/api/schema/times'
+import {shanghaiDay} from '@/api/schema/values/times'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer({paymentMode: 'offline'})

@@ -9,10 +9,10 @@ import {
   type MessagePage,
   type NewMessage,
 } from '@/api/schema/message'
+import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
+import type {Foundation} from '@/server/foundation'
 import {found, refuse} from '@/server/refusal'
-import type {Foundation} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 import {createMessages} from './messages'
 import {CHAT_CONVERSATION, createThreads, openChats, type Thread} from './threads'
 

@@ -16,10 +16,10 @@ import {
 } from '@/api/messages'
 import {subscribeToMessages} from '@/api/realtime'
 import type {RealtimeEvent} from '@/api/schema/realtime'
+import {shanghaiDay} from '@/api/schema/values/times'
 import {acceptTask, completeTask, createTask} from '@/api/tasks'
-import {getAccessToken} from '@/api/tokens'
-import {writeFile} from '@/platform/files'
-import {shanghaiDay} from '@/api/schema/times'
+import {getAccessToken} from '@/api/wire/tokens'
+import {writeFile} from '@/platform/storage/files'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 
 const stops: (() => void)[] = []

@@ -2,7 +2,7 @@ import {z} from 'zod'
 import {type ChatMessage, singleMessageSchema} from '@/api/schema/message'
 import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
-import type {Foundation} from '@/server/server'
+import type {Foundation} from '@/server/foundation'
 import type {Thread} from './threads'
 
 /** A message as everybody has it: who sent it is put into words for each reader. */

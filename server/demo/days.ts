@@ -1,4 +1,4 @@
-import {shanghaiTime} from '@/api/schema/times'
+import {shanghaiTime} from '@/api/schema/values/times'
 
 const MINUTE_MS = 60 * 1000
 

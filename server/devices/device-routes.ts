@@ -1,7 +1,7 @@
 import {randomUUID} from 'node:crypto'
 import {type DeviceTokenRecord, newDeviceSchema} from '@/api/schema/device'
+import {shanghaiTime} from '@/api/schema/values/times'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 import {openDevices} from './push'
 
 export function deviceRoutes({on, records}: Server) {

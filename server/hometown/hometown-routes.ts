@@ -7,9 +7,9 @@ import {
   hometownTaskStatusLabels,
 } from '@/api/schema/hometown'
 import {yuanText} from '@/api/schema/settlement'
+import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 import {type StoredCampaign, type StoredHometownTask} from './hometown-rules'
 
 const proofSchema = z.object({

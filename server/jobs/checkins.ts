@@ -1,8 +1,8 @@
 import {randomUUID} from 'node:crypto'
 import {type WorkCheckin, workCheckinSchema} from '@/api/schema/checkin'
+import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
-import {shanghaiTime} from '@/api/schema/times'
 
 export const openCheckins = (records: Records) => records.collection('checkins', workCheckinSchema)
 

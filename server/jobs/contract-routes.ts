@@ -1,8 +1,8 @@
 import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
 import {newContractSchema} from '@/api/schema/contract'
+import {shanghaiTime} from '@/api/schema/values/times'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 import {createCheckins} from './checkins'
 import {contractFor} from './contract-rules'
 

@@ -2,7 +2,7 @@ import {z} from 'zod'
 import {type Contract, contractSchema} from '@/api/schema/contract'
 import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
-import type {Foundation} from '@/server/server'
+import type {Foundation} from '@/server/foundation'
 import {createJobRules, disputed, isSide, lastStepFields, type Step} from './job-rules'
 
 const storedContractSchema = contractSchema.extend({

@@ -1,9 +1,9 @@
 import {z} from 'zod'
+import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
+import type {Foundation} from '@/server/foundation'
 import type {Collection} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
-import type {Foundation} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 
 /** What the conversation about a job shows of its last step. */
 export const lastStepFields = {statusBefore: z.string().optional(), changedAt: z.string().optional()}

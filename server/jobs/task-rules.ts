@@ -1,11 +1,11 @@
 import {z} from 'zod'
 import type {CheckinType} from '@/api/schema/checkin'
-import {formatDistanceInKm} from '@/api/schema/distance'
 import {type Task, taskSchema} from '@/api/schema/task'
+import {formatDistanceInKm} from '@/api/schema/values/distance'
 import type {Account} from '@/server/accounts/accounts'
+import type {Foundation} from '@/server/foundation'
 import {kilometersApart} from '@/server/places/county'
 import type {Records} from '@/server/records'
-import type {Foundation} from '@/server/server'
 import {createJobRules, disputed, isSide, lastStepFields, type Step} from './job-rules'
 
 const storedTaskSchema = taskSchema.extend({

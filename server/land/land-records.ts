@@ -1,11 +1,11 @@
 import {z} from 'zod'
-import {freezeParcelLayouts, movedToSlot, nextFreeSlot} from '@/api/schema/land-layout'
+import {freezeParcelLayouts, movedToSlot, nextFreeSlot} from '@/api/schema/land/land-layout'
 import {
   type LandParcel,
   landParcelSchema,
   type VillageLocation,
   villageLocationSchema,
-} from '@/api/schema/land-parcel'
+} from '@/api/schema/land/land-parcel'
 import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'

@@ -1,6 +1,6 @@
 import {z} from 'zod'
-import {landParcelSchema, villageLocationSchema} from '@/api/schema/land-parcel'
-import {type LandChanges, type LandSnapshot, MOST_IMPORTED} from '@/api/schema/land-sync'
+import {landParcelSchema, villageLocationSchema} from '@/api/schema/land/land-parcel'
+import {type LandChanges, type LandSnapshot, MOST_IMPORTED} from '@/api/schema/land/land-sync'
 import type {Server} from '@/server/server'
 import {openLand} from './land-records'
 

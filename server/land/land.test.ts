@@ -1,7 +1,7 @@
 import {fetchLandChanges, fetchLandSnapshot, importLand, sendLandChange} from '@/api/land'
-import {polygonArea, projectMapPoint} from '@/api/schema/land-geometry'
-import type {LandParcel} from '@/api/schema/land-parcel'
-import {newId} from '@/api/schema/new-id'
+import {polygonArea, projectMapPoint} from '@/api/schema/land/land-geometry'
+import type {LandParcel} from '@/api/schema/land/land-parcel'
+import {newId} from '@/api/schema/values/new-id'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()

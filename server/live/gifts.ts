@@ -2,10 +2,10 @@ import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
 import {type GiftEvent, giftEventSchema, giftOrderSchema} from '@/api/schema/gift'
 import {liveRoomName} from '@/api/schema/live'
+import {shanghaiTime} from '@/api/schema/values/times'
 import type {Records} from '@/server/records'
 import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 import {createBeanPurses} from '@/server/wallet/korvi-beans'
 
 const EVENTS_LIMIT = 50

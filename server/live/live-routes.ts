@@ -1,9 +1,9 @@
 import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
 import {type LiveComment, liveCommentSchema, liveRoomName, playbackChangeSchema} from '@/api/schema/live'
+import {shanghaiTime} from '@/api/schema/values/times'
 import type {Records} from '@/server/records'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 
 /** As many as a room shows. Everybody in it asks once a second. */
 const COMMENTS_LIMIT = 20

@@ -7,13 +7,13 @@ import {
   type LiveSession,
   type PlaybackChange,
 } from '@/api/schema/live'
+import {shanghaiTime} from '@/api/schema/values/times'
 import {type Account, canSignIn} from '@/server/accounts/accounts'
+import type {Foundation} from '@/server/foundation'
 import {MEDIA_ROOMS} from '@/server/json'
 import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
 import {createRoomPasses} from '@/server/rooms/room-passes'
-import type {Foundation} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 import {
   openLiveSessions,
   playbackStartOf,

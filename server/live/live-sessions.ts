@@ -1,8 +1,8 @@
 import {z} from 'zod'
 import {liveSessionSchema, type PlaybackChange} from '@/api/schema/live'
+import {DAY_MS, shanghaiTime} from '@/api/schema/values/times'
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
-import {DAY_MS, shanghaiTime} from '@/api/schema/times'
 
 /** The host's name and the number of viewers are drawn fresh for every answer. */
 const storedSessionSchema = liveSessionSchema

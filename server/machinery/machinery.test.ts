@@ -1,9 +1,9 @@
 import {registerAccount} from '@/api/account'
-import {api} from '@/api/client'
-import {ApiError} from '@/api/error'
 import {fetchMyMachineryProfile, fetchPublicMachineryProfile, saveMyMachineryProfile} from '@/api/machinery'
 import {changeMachinery, noMachinery, putMachine, removeMachine, sortMachines} from '@/api/queries/machinery'
 import type {MachineItem} from '@/api/schema/machinery'
+import {api} from '@/api/wire/client'
+import {ApiError} from '@/api/wire/error'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()

@@ -2,8 +2,8 @@ import {updateMyProfile} from '@/api/account'
 import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {fetchMusicTracks} from '@/api/music'
 import {UPLOAD_PART_BYTES} from '@/api/schema/media'
-import {getAccessToken} from '@/api/tokens'
-import {cacheFile, writeFile} from '@/platform/files'
+import {getAccessToken} from '@/api/wire/tokens'
+import {cacheFile, writeFile} from '@/platform/storage/files'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()

@@ -15,8 +15,8 @@ import {
 } from '@/api/contracts'
 import {fetchNotifications} from '@/api/notifications'
 import {requestAbilityRefund} from '@/api/refunds'
+import {shanghaiDay} from '@/api/schema/values/times'
 import {acceptTask, checkinTask, fetchHome, fetchTask} from '@/api/tasks'
-import {shanghaiDay} from '@/api/schema/times'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()

@@ -1,10 +1,10 @@
 import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
 import {notificationSchema} from '@/api/schema/notification'
+import {shanghaiTime} from '@/api/schema/values/times'
 import {type Account, canSignIn, type createAccounts} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
 import type {createSchedule} from '@/server/schedule'
-import {shanghaiTime} from '@/api/schema/times'
 
 const storedNotificationSchema = notificationSchema.extend({userId: z.string()})
 

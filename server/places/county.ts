@@ -1,5 +1,5 @@
-import {distanceInKm} from '@/api/schema/distance'
-import {countyVillages} from '@/api/schema/land-villages'
+import {countyVillages} from '@/api/schema/land/land-villages'
+import {distanceInKm} from '@/api/schema/values/distance'
 import {towns as localTowns} from './county-places'
 
 const PROVINCE = '山西省'

@@ -1,10 +1,10 @@
-import {api} from '@/api/client'
 import {
   fetchNearbyLocations,
   reverseGeocode,
   searchLocations,
   searchVillageCoordinates,
 } from '@/api/locations'
+import {api} from '@/api/wire/client'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 import {kilometersApart} from './county'
 

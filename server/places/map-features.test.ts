@@ -1,5 +1,5 @@
-import {api} from '@/api/client'
-import type {Bbox, MapFeature, MapFeatureData} from '@/api/schema/map-features'
+import type {Bbox, MapFeature, MapFeatureData} from '@/api/schema/land/map-features'
+import {api} from '@/api/wire/client'
 import {loadNearbyVillages, readNearbyVillages} from '@/features/land/map/nearby-villages'
 import {loadRoadData, readRoadData} from '@/features/land/map/road-data'
 import {actAs, useLocalServer} from '@/server/test-device/app'

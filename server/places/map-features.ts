@@ -1,5 +1,5 @@
 import {z} from 'zod'
-import type {Bbox, MapFeature, MapFeatureData, Position} from '@/api/schema/map-features'
+import type {Bbox, MapFeature, MapFeatureData, Position} from '@/api/schema/land/map-features'
 import type {Server} from '@/server/server'
 import land from './made-up-land.json'
 

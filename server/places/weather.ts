@@ -1,7 +1,7 @@
-import {createHash} from 'node:crypto'
 import {type Context, Hono} from 'hono'
 import {cors} from 'hono/cors'
-import {DAY_MS, shanghaiDay, shanghaiTime} from '@/api/schema/times'
+import {createHash} from 'node:crypto'
+import {DAY_MS, shanghaiDay, shanghaiTime} from '@/api/schema/values/times'
 
 type Weather = 'clear' | 'cloudy' | 'fog' | 'wind' | 'rain' | 'storm' | 'snow'
 

@@ -5,8 +5,8 @@ import {fetchPublicMachineryProfile} from '@/api/machinery'
 import {fetchPublicFulfillmentRecords, fetchPublicProfile} from '@/api/profiles'
 import {activitiesQuery} from '@/api/queries/activities'
 import {setFollowing} from '@/api/queries/people'
-import {queryClient} from '@/api/query-client'
 import {acceptTask, createTask} from '@/api/tasks'
+import {queryClient} from '@/api/wire/query-client'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()

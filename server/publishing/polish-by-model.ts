@@ -1,7 +1,7 @@
-import {shanghaiTime} from '@/api/schema/times'
 import {type PublishSuggestion, publishSuggestionSchema} from '@/api/schema/publish-suggestion'
+import {shanghaiTime} from '@/api/schema/values/times'
 import {askModel} from '@/server/assistant/language-model'
-import type {Settings} from '@/server/server'
+import type {Settings} from '@/server/foundation'
 import {polish} from './polish'
 
 /** The person waits, and the rules have their answer ready. */

@@ -1,6 +1,6 @@
-import {cutText} from '@/api/schema/cut-text'
 import {type CoverTemplate, coverTitle, suggestCoverTemplate} from '@/api/schema/publication'
 import type {PublishSuggestion} from '@/api/schema/publish-suggestion'
+import {cutText} from '@/api/schema/values/cut-text'
 import {NUMBER, numberOf, partPrices} from './spoken-numbers'
 import {findPay, type Measure, type Pay} from './spoken-pay'
 import {findPlace} from './spoken-place'

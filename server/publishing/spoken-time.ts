@@ -1,5 +1,5 @@
-import {spokenDays} from '@/api/schema/spoken-days'
-import {DAY_MS} from '@/api/schema/times'
+import {spokenDays} from '@/api/schema/values/spoken-days'
+import {DAY_MS} from '@/api/schema/values/times'
 import {NUMBER, numberOf} from './spoken-numbers'
 
 const WEEK = '(?:周|星期|礼拜)'

@@ -2,9 +2,9 @@ import {z} from 'zod'
 import {isPaid} from '@/api/schema/booking-steps'
 import {type RefundEligibility, refundEventSchema, refundRecordSchema} from '@/api/schema/refund'
 import {hundredthsOf, sumOf} from '@/api/schema/settlement'
+import {DAY_MS, shanghaiTime} from '@/api/schema/values/times'
 import type {StoredBooking} from '@/server/bookings/booking-records'
 import type {Records} from '@/server/records'
-import {DAY_MS, shanghaiTime} from '@/api/schema/times'
 
 /** How long after the service a refund can be asked of the publisher; then only the platform helps. */
 const REQUEST_MS = 7 * DAY_MS

@@ -2,7 +2,7 @@ import {refundActionSchema, refundRequestSchema, refundSupplementSchema} from '@
 import {bookingOf} from '@/server/bookings/booking-records'
 import type {Server} from '@/server/server'
 import {decideRefunds} from './refund-decisions'
-import {refundEvidenceRoutes} from './refund-evidence'
+import {refundEvidenceRoutes} from './refund-evidence-routes'
 
 /** Every answer is the whole case as the asking party sees it. */
 export function refundRoutes(server: Server) {

@@ -1,9 +1,9 @@
 import {randomUUID} from 'node:crypto'
+import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import {openBookings, type StoredBooking} from '@/server/bookings/booking-records'
+import type {Foundation} from '@/server/foundation'
 import {found} from '@/server/refusal'
-import type {Foundation} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 import {amountsOf, openRefunds, type StoredRefund} from './refund-records'
 
 type Role = 'customer' | 'provider' | 'platform'

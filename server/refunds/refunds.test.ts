@@ -15,9 +15,9 @@ import {
   uploadRefundAsset,
 } from '@/api/refunds'
 import type {RefundCase} from '@/api/schema/refund'
-import {getAccessToken} from '@/api/tokens'
-import {cacheFile, writeFile} from '@/platform/files'
-import {shanghaiDay} from '@/api/schema/times'
+import {shanghaiDay} from '@/api/schema/values/times'
+import {getAccessToken} from '@/api/wire/tokens'
+import {cacheFile, writeFile} from '@/platform/storage/files'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
 const REVIEW_SECONDS = 60

@@ -1,10 +1,10 @@
 import {z} from 'zod'
 import {type AbilityTeamInfo, newTeamSchema} from '@/api/schema/team'
+import {shanghaiDay, shanghaiTime} from '@/api/schema/values/times'
 import {createAbilityRules} from '@/server/abilities/ability-rules'
 import type {Account} from '@/server/accounts/accounts'
 import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiDay, shanghaiTime} from '@/api/schema/times'
 import {openTeamCheckins, teamCheckinId} from './team-records'
 import {createTeamRules, openTeams, type StoredTeam} from './team-rules'
 

@@ -1,11 +1,11 @@
 import {randomInt, randomUUID} from 'node:crypto'
 import {z} from 'zod'
 import {type NewTeam, type Team, teamInvitationSchema, teamSchema} from '@/api/schema/team'
+import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 import {createTeamMachinery} from './team-machinery'
 import {deleteTeamRecords} from './team-records'
 

@@ -2,7 +2,7 @@ import {mkdtempSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
 import {loginWithPassword} from '@/api/account'
-import type {Settings} from '@/server/server'
+import type {Settings} from '@/server/foundation'
 import {startServer} from '@/server/start'
 import {setPageOrigin} from './page-origin'
 

@@ -1,1 +1,1 @@
-export * from '../../platform/live-socket'
+export * from '../../platform/network/live-socket'

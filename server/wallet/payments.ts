@@ -3,7 +3,6 @@ import {hundredthsOf} from '@/api/schema/settlement'
 import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
-import type {Server} from '@/server/server'
 
 /** How the orders of one business type are settled. */
 type Payable = {
@@ -54,23 +53,4 @@ export function createPayments(records: Records) {
       return orders.put({...order, paid: true})
     },
   }
-}
-
-const newOrderSchema = z.object({
-  amount: z.union([z.string(), z.number()]),
-  bizType: z.string(),
-  bizId: z.string(),
-})
-
-export function paymentRoutes({on, payments}: Server) {
-  on.post('/payment-orders', ({user, body}) => {
-    const {amount, bizType, bizId} = newOrderSchema.parse(body)
-    const {id} = payments.order(user, bizType, bizId, hundredthsOf(String(amount)))
-    return {id}
-  })
-  on.post('/payment-orders/:id/mock-result', ({user, params, body}) => {
-    z.object({result: z.literal('success')}).parse(body)
-    const {id} = payments.settle(user, params.id)
-    return {id, status: 'paid'}
-  })
 }

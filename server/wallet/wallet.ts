@@ -1,19 +1,13 @@
 import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
 import {sumOf, yuanText} from '@/api/schema/settlement'
-import {
-  type WalletBalance,
-  type WalletRecord,
-  walletOrderSchema,
-  walletRecordSchema,
-} from '@/api/schema/wallet'
+import {shanghaiTime} from '@/api/schema/values/times'
+import {type WalletBalance, walletRecordSchema} from '@/api/schema/wallet'
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
-import type {Server} from '@/server/server'
-import {shanghaiTime} from '@/api/schema/times'
 
 const storedRecordSchema = walletRecordSchema.extend({userId: z.string()})
-type StoredRecord = z.infer<typeof storedRecordSchema>
+export type StoredRecord = z.infer<typeof storedRecordSchema>
 
 export const openWalletRecords = (records: Records) => records.collection('wallet', storedRecordSchema)
 
@@ -73,32 +67,4 @@ export function createWallet(records: Records) {
       return add(userId, {...order, direction: 'out', status: 'pending_review'})
     },
   }
-}
-
-const amountIn = (body: unknown) => Math.round(walletOrderSchema.parse(body).amount * 100)
-const recordFor = (record: StoredRecord): WalletRecord => walletRecordSchema.parse(record)
-
-export function walletRoutes({on, records, schedule, notify}: Server) {
-  const {ledger, ...wallet} = createWallet(records)
-
-  schedule.handle('withdrawal', (id) => {
-    const order = ledger.get(id)
-    if (order?.status !== 'pending_review') return
-    ledger.put({...order, status: 'completed', statusText: 'completed'})
-    notify(order.userId, {title: '提现已完成', body: `提现 ¥${order.amount} 已处理完成。`, targetId: id})
-  })
-
-  on.get('/wallet', ({user}) => wallet.balanceOf(user.id))
-  on.get('/wallet/records', ({user}) => wallet.linesOf(user.id).map(recordFor))
-
-  on.post('/wallet/recharge-orders', ({user, body}) => {
-    // There is no payment service on one machine: the test payment succeeds at once.
-    const recharge = {title: '充值', amount: amountIn(body), recordType: 'recharge'}
-    return recordFor(wallet.credit(user.id, recharge))
-  })
-  on.post('/wallet/withdraw-orders', ({user, body}) => {
-    const order = wallet.withdraw(user.id, amountIn(body))
-    schedule.add('withdrawal', order.id)
-    return recordFor(order)
-  })
 }

@@ -2,7 +2,7 @@ import {z} from 'zod'
 import {create} from 'zustand'
 import {onAccountChange} from '@/api/session'
 import {confirmOwner, hasPhoneLock} from '@/platform/phone-lock'
-import {readSecure, writeSecure} from '@/platform/secure-store'
+import {readSecure, writeSecure} from '@/platform/storage/secure-store'
 
 const KEY = 'settings.privacy'
 

@@ -1,7 +1,7 @@
 import type {ErrorBoundaryProps} from 'expo-router'
-import {noConnection} from '@/api/error'
-import {reloadPage} from '@/platform/reload-page'
-import {ListState} from '@/shell/list-state'
+import {noConnection} from '@/api/wire/error'
+import {reloadPage} from '@/platform/screen/reload-page'
+import {ListState} from '@/shell/lists/list-state'
 
 /** Takes the place of a screen that failed while it was drawn, or whose code never came. */
 export function ErrorScreen({error, retry}: ErrorBoundaryProps) {

@@ -3,12 +3,12 @@ import type {BottomTabBarProps} from 'expo-router/js-tabs'
 import type {RefObject} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {BlurredBackdrop} from '@/shell/blurred-backdrop'
-import {useExploreOverlay} from './explore-overlay'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {resolveAppIcon, useAppIconOverrides} from '@/shell/icons/use-app-icon-overrides'
-import {tabRoutes} from './route-table'
+import {BlurredBackdrop} from '@/shell/looks/blurred-backdrop'
 import {useAppTheme} from '@/shell/theme'
+import {useExploreOverlay} from './explore-overlay'
+import {tabRoutes} from './route-table'
 
 /** Without the room beneath it that the system keeps. */
 export const TAB_BAR_HEIGHT = 56

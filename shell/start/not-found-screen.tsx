@@ -1,7 +1,7 @@
 import {Link, Stack} from 'expo-router'
 import {StyleSheet, Text} from 'react-native'
-import {GlassScreen} from '@/shell/glass-screen'
-import {useHomeRoute} from '@/shell/use-home-route'
+import {GlassScreen} from '@/shell/pages/glass-screen'
+import {useHomeRoute} from '@/shell/pages/use-home-route'
 import {type, useAppTheme} from '@/shell/theme'
 
 export function NotFoundScreen() {

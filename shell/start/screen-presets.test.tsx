@@ -7,7 +7,7 @@ import {nativeFormSheetScreenOptions, nativeStackScreenOptions} from './screen-p
 import {sheetLayout} from './sheet-frame'
 
 jest.mock('expo-router/build/testing-library/mocks', () => ({}))
-jest.mock('@/shell/blurred-backdrop', () => ({BlurredBackdrop: 'BlurredBackdrop'}))
+jest.mock('@/shell/looks/blurred-backdrop', () => ({BlurredBackdrop: 'BlurredBackdrop'}))
 
 const drawsBackground = ({options}: (typeof openRoutes)[number]) => {
   const layout = () => (

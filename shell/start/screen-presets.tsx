@@ -1,5 +1,5 @@
 import type {NativeStackNavigationOptions} from 'expo-router'
-import {BlurredBackdrop} from '@/shell/blurred-backdrop'
+import {BlurredBackdrop} from '@/shell/looks/blurred-backdrop'
 import {sheetOptions} from './sheet-frame'
 
 export const nativeStackScreenOptions: NativeStackNavigationOptions = {

@@ -1,8 +1,8 @@
 import type {NativeStackNavigationOptions} from 'expo-router'
 import type {ReactElement} from 'react'
 import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {useGoBack} from '@/shell/pages/use-go-back'
 import {radii, type, useAppTheme} from '@/shell/theme'
-import {useGoBack} from '@/shell/use-go-back'
 
 /** A browser's navigator knows no sheets: the page below stays visible, and the frame draws the sheet. */
 export const sheetOptions: NativeStackNavigationOptions = {

@@ -3,7 +3,7 @@ import {type GestureResponderEvent, StyleSheet, View} from 'react-native'
 import {Gesture, GestureDetector} from 'react-native-gesture-handler'
 import Animated, {clamp, useAnimatedStyle, useSharedValue} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
-import {selectionHaptic} from '@/shell/selection-haptic'
+import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {type DecorationPlace, fractionOf, type Size} from './card-layout'
 import type {LiveTransform} from './cover-transform'
 

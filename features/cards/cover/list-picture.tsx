@@ -1,6 +1,6 @@
 import {Image} from 'expo-image'
 import {StyleSheet} from 'react-native'
-import type {Picture} from '@/features/media/task-media'
+import type {Picture} from '@/features/media/view/task-media'
 
 export type ListPictureProps = {source: Picture; fit?: 'cover' | 'contain'; fadesIn?: boolean}
 

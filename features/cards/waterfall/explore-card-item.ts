@@ -1,6 +1,6 @@
 import type {Href} from 'expo-router'
 import type {Publication} from '@/api/schema/publication'
-import type {Picture} from '@/features/media/task-media'
+import type {Picture} from '@/features/media/view/task-media'
 
 export type ExploreAbilityInfo = {
   kind: 'piano' | 'repair' | 'recruit' | 'tractor'

@@ -1,12 +1,12 @@
 import type {Ability} from '@/api/schema/ability'
-import {dateAndTime} from '@/api/schema/times'
 import type {Contract} from '@/api/schema/contract'
 import type {HometownCampaign} from '@/api/schema/hometown'
 import type {LiveAssistCampaign} from '@/api/schema/live-task'
-import type {Task} from '@/api/schema/task'
-import {coverForTask, imageForTask} from '@/features/media/task-media'
-import {distanceInKm, formatDistanceInKm} from '@/api/schema/distance'
 import {toMapPoint} from '@/api/schema/map-point'
+import type {Task} from '@/api/schema/task'
+import {distanceInKm, formatDistanceInKm} from '@/api/schema/values/distance'
+import {dateAndTime} from '@/api/schema/values/times'
+import {coverForTask, imageForTask} from '@/features/media/view/task-media'
 import type {ExploreCardItem} from './explore-card-item'
 
 export type Position = {latitude: number; longitude: number}

@@ -1,6 +1,6 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import {GlassSurface} from '@/shell/glass-surface'
 import {Heart, HeartSolid} from '@/shell/icons/glyphs'
+import {GlassSurface} from '@/shell/looks/glass-surface'
 import {useAppTheme} from '@/shell/theme'
 import {likeCountText} from './like-count'
 

@@ -1,8 +1,8 @@
 import {QueryClientProvider} from '@tanstack/react-query'
 import {act, renderHook, waitFor} from '@testing-library/react-native'
 import {fetchFavorites, setFavorite} from '@/api/favorites'
-import {queryClient} from '@/api/query-client'
 import type {FavoriteRef} from '@/api/schema/favorite'
+import {queryClient} from '@/api/wire/query-client'
 import {useFavorites} from './use-favorites'
 
 jest.mock('@/api/favorites')

@@ -2,9 +2,9 @@ import {useQuery} from '@tanstack/react-query'
 import {useRef} from 'react'
 import {setFavorite} from '@/api/favorites'
 import {favoritesQuery} from '@/api/queries/people'
-import {queryClient as cache} from '@/api/query-client'
 import type {FavoriteRef} from '@/api/schema/favorite'
-import {selectionHaptic} from '@/shell/selection-haptic'
+import {queryClient as cache} from '@/api/wire/query-client'
+import {selectionHaptic} from '@/shell/controls/selection-haptic'
 
 const {queryKey} = favoritesQuery
 // Cards of every kind are kept under this one type.

@@ -2,10 +2,10 @@ import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
 import {setAbilityLike} from '@/api/abilities'
 import {abilityLikeQuery} from '@/api/queries/abilities'
-import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
-import {tellFailure} from '@/shell/dialog'
-import {useAction} from '@/shell/use-action'
+import {queryClient} from '@/api/wire/query-client'
+import {useAction} from '@/shell/controls/use-action'
+import {tellFailure} from '@/shell/windows/dialog'
 
 /** The signed-in user's like of a service offer. The same state shows on the offer's own page. */
 export function useOfferLike(abilityId: string) {

@@ -1,7 +1,7 @@
 import {Image} from 'expo-image'
 import {StyleSheet, Text, View} from 'react-native'
 import type {AssistAttachment} from '@/api/schema/assistant'
-import {IconButton} from '@/shell/icon-button'
+import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, type, useAppTheme} from '@/shell/theme'
 

@@ -8,10 +8,10 @@ import {
 import {NOTHING_HEARD, transcribeVoiceMessage} from '@/api/messages'
 import type {Job, JobKind} from '@/api/queries/jobs'
 import type {AssistAttachment, AssistMessage} from '@/api/schema/assistant'
-import {serverNow} from '@/api/server-clock'
-import {discardMedia} from '@/platform/media'
+import {serverNow} from '@/api/wire/server-clock'
 import {offerToHearAgain} from '@/features/chat/composer/offer-to-hear-again'
-import {showDialog} from '@/shell/dialog'
+import {discardMedia} from '@/platform/camera/media'
+import {showDialog} from '@/shell/windows/dialog'
 import {attachmentSummary, fitting} from './attachment-rules'
 import {
   GREETING_ID,

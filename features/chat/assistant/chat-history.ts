@@ -1,6 +1,6 @@
 import {type AssistMessage, assistMessageSchema} from '@/api/schema/assistant'
-import {readTime} from '@/api/schema/times'
-import {documentFile, readText, replaceFile} from '@/platform/files'
+import {readTime} from '@/api/schema/values/times'
+import {documentFile, readText, replaceFile} from '@/platform/storage/files'
 
 const KEPT_MESSAGES = 100
 export const GREETING_ID = 'greet'

@@ -1,7 +1,7 @@
 import type {AssistAttachment} from '@/api/schema/assistant'
-import {chooseFiles, chooseMedia, type Media} from '@/platform/media'
-import {readyToSend} from '@/shell/ready-to-send'
-import {takeOrTell} from '@/shell/take-or-tell'
+import {readyToSend} from '@/features/media/take/ready-to-send'
+import {takeOrTell} from '@/features/media/take/take-or-tell'
+import {chooseFiles, chooseMedia, type Media} from '@/platform/camera/media'
 import {MAX_ATTACHMENTS} from './attachment-rules'
 
 const MAX_FILM_SECONDS = 60

@@ -2,7 +2,7 @@ import type {Job, JobKind} from '@/api/queries/jobs'
 import type {Contract} from '@/api/schema/contract'
 import {amountUnitLabel} from '@/api/schema/publication'
 import type {Task} from '@/api/schema/task'
-import {readTime} from '@/api/schema/times'
+import {readTime} from '@/api/schema/values/times'
 
 /** Month, day, hour and minute of a timestamp. Most people write a time in words of their own, which stay whole. */
 const momentOf = (time?: string | null) =>

@@ -1,7 +1,7 @@
 import {BlurView} from 'expo-blur'
 import type {RefObject} from 'react'
 import {StyleSheet, View} from 'react-native'
-import {blurOf} from '@/shell/blurred-backdrop'
+import {blurOf} from '@/shell/looks/blurred-backdrop'
 import {useAppTheme} from '@/shell/theme'
 
 type ChatControlMaterialProps = {

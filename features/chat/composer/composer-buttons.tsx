@@ -1,10 +1,10 @@
 import {useRef} from 'react'
 import {ActivityIndicator, StyleSheet} from 'react-native'
-import {IconButton} from '@/shell/icon-button'
+import {IconButton} from '@/shell/controls/icon-button'
+import {DOUBLE_TAP_MS} from '@/shell/controls/use-action'
 import {ArrowUp, AudioLines, KeyboardIcon, Mic} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, useAppTheme} from '@/shell/theme'
-import {DOUBLE_TAP_MS} from '@/shell/use-action'
 
 type ComposerButtonsProps = {
   busy: boolean

@@ -1,6 +1,6 @@
-import {toApiError} from '@/api/error'
-import {failureText} from '@/api/failure-text'
-import {showDialog} from '@/shell/dialog'
+import {toApiError} from '@/api/wire/error'
+import {failureText} from '@/api/wire/failure-text'
+import {showDialog} from '@/shell/windows/dialog'
 
 /** After a recording could not be turned into text. Where only the signal was missing, nobody has to say it again. */
 export function offerToHearAgain(error: unknown, fallback: string, hear: () => void, drop: () => void) {

@@ -10,7 +10,7 @@ import Animated, {
 } from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import Svg, {Path} from 'react-native-svg'
-import {blurOf} from '@/shell/blurred-backdrop'
+import {blurOf} from '@/shell/looks/blurred-backdrop'
 import {type, useAppTheme} from '@/shell/theme'
 
 const SHEET_HEIGHT = 344

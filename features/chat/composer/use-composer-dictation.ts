@@ -1,7 +1,7 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {AppState} from 'react-native'
 import {transcribeVoiceMessage} from '@/api/messages'
-import {discardMedia} from '@/platform/media'
+import {discardMedia} from '@/platform/camera/media'
 import {offerToHearAgain} from './offer-to-hear-again'
 import {useVoiceMessageRecorder} from './use-voice-message-recorder'
 

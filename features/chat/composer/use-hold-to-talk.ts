@@ -3,7 +3,7 @@ import {AppState} from 'react-native'
 import {Gesture} from 'react-native-gesture-handler'
 import {useSharedValue} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
-import {firmKnock, lightKnock} from '@/platform/haptics'
+import {firmKnock, lightKnock} from '@/platform/screen/haptics'
 import type {VoiceMessageRecorder} from './use-voice-message-recorder'
 
 /** A shorter touch is a tap. */

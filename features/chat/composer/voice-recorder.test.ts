@@ -1,10 +1,10 @@
-import {openMicrophone} from '@/platform/recorder'
-import {showDialog} from '@/shell/dialog'
+import {openMicrophone} from '@/platform/camera/recorder'
+import {showDialog} from '@/shell/windows/dialog'
 import {createVoiceRecorder} from './voice-recorder'
 
-jest.mock('@/platform/recorder', () => ({openMicrophone: jest.fn()}))
-jest.mock('@/platform/media', () => ({discardMedia: jest.fn()}))
-jest.mock('@/shell/dialog', () => ({showDialog: jest.fn(), tellFailure: jest.fn()}))
+jest.mock('@/platform/camera/recorder', () => ({openMicrophone: jest.fn()}))
+jest.mock('@/platform/camera/media', () => ({discardMedia: jest.fn()}))
+jest.mock('@/shell/windows/dialog', () => ({showDialog: jest.fn(), tellFailure: jest.fn()}))
 
 beforeEach(() => {
   jest.useFakeTimers()

@@ -1,10 +1,10 @@
 import {createStore} from 'zustand'
-import {firmKnock, selectionTick, successBuzz} from '@/platform/haptics'
-import {discardMedia} from '@/platform/media'
-import {type Microphone, openMicrophone} from '@/platform/recorder'
-import {showDialog, tellFailure} from '@/shell/dialog'
-import {MAX_VOICE_MESSAGE_DURATION_MS, MIN_VOICE_MESSAGE_DURATION_MS} from '@/shell/message-limits'
-import {silenceOthers} from '@/shell/silence'
+import {silenceOthers} from '@/features/media/play/silence'
+import {discardMedia} from '@/platform/camera/media'
+import {type Microphone, openMicrophone} from '@/platform/camera/recorder'
+import {firmKnock, selectionTick, successBuzz} from '@/platform/screen/haptics'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
+import {MAX_VOICE_MESSAGE_DURATION_MS, MIN_VOICE_MESSAGE_DURATION_MS} from './message-limits'
 
 /** What releasing the finger will do. */
 export type VoiceGestureAction = 'send' | 'cancel' | 'urgent'

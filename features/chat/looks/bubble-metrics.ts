@@ -1,6 +1,6 @@
 import {contrastOf, isReferenceBubbleColor, resolveBubblePalette} from '@/api/schema/bubble-palette'
 import type {BubbleChoice} from '@/api/schema/bubble-style'
-import {channelsOf, hexOf} from '@/api/schema/hex-color'
+import {channelsOf, hexOf} from '@/api/schema/values/hex-color'
 
 export type BubbleShape = 'imessage' | 'rounded' | 'capsule' | 'compact'
 export type BubbleMaterial = 'glass' | 'solid' | 'frosted'

@@ -1,9 +1,9 @@
 import type {ReactNode} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {pageColumn} from '@/shell/page-column'
+import {pageColumn} from '@/shell/pages/page-column'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
-import {Window} from '@/shell/window'
+import {Window} from '@/shell/windows/window'
 
 type LookSheetProps = {
   title: string

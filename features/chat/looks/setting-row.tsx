@@ -1,8 +1,8 @@
 import type {ReactNode} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {Toggle} from '@/shell/controls/toggle'
 import {ChevronRight} from '@/shell/icons/glyphs'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
-import {Toggle} from '@/shell/toggle'
 
 type SettingRowProps = {
   label: string

@@ -1,7 +1,7 @@
-import {documentFile, fileInfo, listFolder, readText, writeFile} from '@/platform/files'
+import {documentFile, fileInfo, listFolder, readText, writeFile} from '@/platform/storage/files'
 import {bubbleLookOf, useChatBackground} from './use-chat-background'
 
-jest.mock('@/platform/files', () => jest.requireActual('@/server/test-device/files'))
+jest.mock('@/platform/storage/files', () => jest.requireActual('@/server/test-device/files'))
 
 const settings = documentFile('chat-background.txt')
 const picture = {uri: 'file:///cache/picked.jpg', size: 3}

@@ -3,7 +3,7 @@ import {create} from 'zustand'
 import clouds from '@/assets/images/chat-backgrounds/clouds.jpg'
 import forest from '@/assets/images/chat-backgrounds/forest.jpg'
 import lavender from '@/assets/images/chat-backgrounds/lavender.jpg'
-import type {BubbleMaterial, BubbleShape} from './bubble-metrics'
+import type {Media} from '@/platform/camera/media'
 import {
   copyFile,
   deleteFile,
@@ -12,9 +12,9 @@ import {
   filesSaved,
   readText,
   replaceFile,
-} from '@/platform/files'
-import type {Media} from '@/platform/media'
-import {tellFailure} from '@/shell/dialog'
+} from '@/platform/storage/files'
+import {tellFailure} from '@/shell/windows/dialog'
+import type {BubbleMaterial, BubbleShape} from './bubble-metrics'
 
 export const CHAT_BACKGROUNDS = [
   {id: 'default', name: '默认背景', image: undefined},

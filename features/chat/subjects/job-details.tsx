@@ -1,9 +1,9 @@
 import {Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
-import {IconButton} from '@/shell/icon-button'
+import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {StatusPill} from '@/shell/status-pill'
+import {StatusPill} from '@/shell/looks/status-pill'
 import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
-import {Window} from '@/shell/window'
+import {Window} from '@/shell/windows/window'
 import type {JobConversation} from './work-steps'
 
 type JobDetailsProps = {conversation: JobConversation; open: boolean; onClose: () => void}

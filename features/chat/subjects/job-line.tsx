@@ -1,6 +1,6 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {StatusPill} from '@/shell/status-pill'
+import {StatusPill} from '@/shell/looks/status-pill'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {canAdvance, type JobConversation, jobProgress, nextAction} from './work-steps'
 

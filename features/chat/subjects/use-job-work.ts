@@ -1,5 +1,4 @@
 import {useRef, useState} from 'react'
-import {changed} from '@/api/changed'
 import {createWorkCheckin} from '@/api/checkins'
 import {
   approveContract,
@@ -9,17 +8,18 @@ import {
   submitContract,
 } from '@/api/contracts'
 import {uploadChosen} from '@/api/media'
+import {changed} from '@/api/queries/changed'
 import {type Job, jobChanged} from '@/api/queries/jobs'
 import type {CheckinType} from '@/api/schema/checkin'
 import type {Conversation} from '@/api/schema/conversation'
 import {DISPUTED} from '@/api/schema/job-progress'
 import {sendOnce} from '@/api/send-once'
 import {completeTask} from '@/api/tasks'
-import {useMessages} from '@/features/messages/conversations/messages-store'
+import {useMessages} from '@/features/messages/store/messages-store'
 import {askToSettle} from '@/features/work/ask-to-settle'
-import type {Media} from '@/platform/media'
-import {tellFailure} from '@/shell/dialog'
-import {useAction} from '@/shell/use-action'
+import type {Media} from '@/platform/camera/media'
+import {useAction} from '@/shell/controls/use-action'
+import {tellFailure} from '@/shell/windows/dialog'
 import {afterStep, type JobConversation, jobIdOf, nextCheckin} from './work-steps'
 
 /** What a form puts on record. */

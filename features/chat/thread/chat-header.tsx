@@ -2,7 +2,7 @@ import {StyleSheet, View} from 'react-native'
 import type {Conversation} from '@/api/schema/conversation'
 import {BookingOrderLinkCard} from '@/features/chat/subjects/booking-order-link-card'
 import {GroupHeader} from '@/features/chat/subjects/conversation-header'
-import {RefreshFailed} from '@/shell/list-state'
+import {RefreshFailed} from '@/shell/lists/list-state'
 import {OlderMessages} from './message-list'
 import type {useConversationSync} from './use-conversation-sync'
 

@@ -1,12 +1,12 @@
 import {useLocalSearchParams, useRouter} from 'expo-router'
 import {StyleSheet, Text, View} from 'react-native'
-import {useMessages} from '@/features/messages/conversations/messages-store'
-import {useConversations} from '@/features/messages/conversations/use-conversations'
-import {KeyboardAvoidingView} from '@/platform/keyboard'
-import {Button} from '@/shell/button'
-import {ListState} from '@/shell/list-state'
+import {useMessages} from '@/features/messages/store/messages-store'
+import {useConversations} from '@/features/messages/store/use-conversations'
+import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
+import {Button} from '@/shell/controls/button'
+import {ListState} from '@/shell/lists/list-state'
+import {useGoBack} from '@/shell/pages/use-go-back'
 import {type, useAppTheme} from '@/shell/theme'
-import {useGoBack} from '@/shell/use-go-back'
 import {Chat} from './chat'
 
 /** One conversation, at a message of it when one was searched for. */

@@ -1,12 +1,12 @@
 import type {ReactNode, RefObject} from 'react'
 import {Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {BlurredBackdrop} from '@/shell/blurred-backdrop'
-import {CappedText} from '@/shell/capped-text'
-import {IconButton} from '@/shell/icon-button'
+import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {BlurredBackdrop} from '@/shell/looks/blurred-backdrop'
+import {CappedText} from '@/shell/looks/capped-text'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {radii, useAppTheme} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
 
 type ChatTitleBarProps = {
   /** Shows when the chat is with more than one person. */

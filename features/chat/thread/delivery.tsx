@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react'
 import {Pressable, StyleSheet, Text} from 'react-native'
-import {readTime} from '@/api/schema/times'
-import {serverNow} from '@/api/server-clock'
+import {readTime} from '@/api/schema/values/times'
+import {serverNow} from '@/api/wire/server-clock'
 import {useWallpaperPlate} from '@/features/chat/looks/chat-background'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 

@@ -10,13 +10,13 @@ import {
 } from 'react'
 import {ActivityIndicator, type NativeScrollEvent, StyleSheet, Text, View} from 'react-native'
 import type {ChatMessage} from '@/api/schema/message'
+import {formatMessageDivider} from '@/api/schema/values/times'
+import type {BubbleShape} from '@/features/chat/looks/bubble-metrics'
 import {useWallpaperPlate} from '@/features/chat/looks/chat-background'
 import {getMessageGrouping} from '@/features/messages/conversations/message-grouping'
-import {formatMessageDivider} from '@/api/schema/times'
-import {ListCell} from '@/platform/list-cell'
+import {ListCell} from '@/platform/screen/list-cell'
+import {useToday} from '@/shell/pages/use-today'
 import {type, useAppTheme} from '@/shell/theme'
-import {useToday} from '@/shell/use-today'
-import type {BubbleShape} from '@/features/chat/looks/bubble-metrics'
 
 /** So close to the end, somebody reads the newest messages. */
 const NEAR_END = 32

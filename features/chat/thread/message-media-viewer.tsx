@@ -1,5 +1,5 @@
 import type {MessageAttachment} from '@/api/schema/message'
-import {TaskImagePreview} from '@/features/media/task-image-preview'
+import {TaskImagePreview} from '@/features/media/view/task-image-preview'
 import {isMediaAttachment} from './message-attachments'
 
 export type OpenMedia = {attachments: MessageAttachment[]; id: string}

@@ -4,7 +4,8 @@ import Animated, {FadeIn} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import Svg, {Path} from 'react-native-svg'
 import type {ChatMessage} from '@/api/schema/message'
-import {useBackToClose} from '@/platform/back'
+import {isForwardable} from '@/features/messages/store/merge-messages'
+import {useBackToClose} from '@/platform/screen/back'
 import type {Glyph} from '@/shell/icons/glyph'
 import {
   Copy,
@@ -17,7 +18,6 @@ import {
   Trash2,
 } from '@/shell/icons/glyphs'
 import {useAppTheme} from '@/shell/theme'
-import {isForwardable} from '@/features/messages/conversations/merge-messages'
 import {type Anchor, messageMenuPosition} from './message-menu-position'
 
 export type Language = '中文' | '英文'

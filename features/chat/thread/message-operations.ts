@@ -1,8 +1,8 @@
 import type {ChatMessage} from '@/api/schema/message'
-import {isForwardable} from '@/features/messages/conversations/merge-messages'
-import {useMessages} from '@/features/messages/conversations/messages-store'
+import {isForwardable} from '@/features/messages/store/merge-messages'
+import {useMessages} from '@/features/messages/store/messages-store'
 import {copyText} from '@/platform/share'
-import {showDialog, tellFailure} from '@/shell/dialog'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
 import type {ForwardMode} from './forward-picker'
 import {messageLine} from './message-quotes'
 

@@ -1,5 +1,5 @@
-import {shortened} from '@/api/schema/cut-text'
 import type {ChatMessage} from '@/api/schema/message'
+import {shortened} from '@/api/schema/values/cut-text'
 import {
   messageContent,
   parseAbilityShare,

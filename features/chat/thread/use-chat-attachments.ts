@@ -1,8 +1,8 @@
 import type {MessageAttachment} from '@/api/schema/message'
-import {chooseFiles, chooseMedia, type Media} from '@/platform/media'
-import {showDialog, tellFailure} from '@/shell/dialog'
-import {takeOrTell} from '@/shell/take-or-tell'
-import {useAction} from '@/shell/use-action'
+import {takeOrTell} from '@/features/media/take/take-or-tell'
+import {chooseFiles, chooseMedia, type Media} from '@/platform/camera/media'
+import {useAction} from '@/shell/controls/use-action'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
 const MOST_FILES = 9
 /** In megabytes. A film becomes smaller before it is sent. */

@@ -1,12 +1,12 @@
 import {useRef, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {translateChatText} from '@/api/assistant'
-import {failureText} from '@/api/failure-text'
 import {transcribeVoiceMessage} from '@/api/messages'
 import type {ChatMessage} from '@/api/schema/message'
-import {TextButton} from '@/shell/text-button'
-import {type} from '@/shell/theme'
+import {failureText} from '@/api/wire/failure-text'
 import {useMessageBubble} from '@/features/chat/looks/message-bubble-context'
+import {TextButton} from '@/shell/controls/text-button'
+import {type} from '@/shell/theme'
 import type {Language} from './message-menu'
 import {
   type MessageTranscription,

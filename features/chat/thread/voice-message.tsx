@@ -7,10 +7,10 @@ import Animated, {
   withRepeat,
   withTiming,
 } from 'react-native-reanimated'
-import {SymbolView} from '@/shell/icons/symbol-view'
 import {MENU_DELAY_MS, useMessageBubble} from '@/features/chat/looks/message-bubble-context'
+import {playVoice, stopVoice, useVoicePlayback} from '@/features/media/play/voice-playback'
+import {SymbolView} from '@/shell/icons/symbol-view'
 import {voiceSeconds} from './message-summary'
-import {playVoice, stopVoice, useVoicePlayback} from '@/features/media/voice-playback'
 
 type VoiceMessageProps = {id: string; uri: string; duration: number; urgent?: boolean}
 

@@ -1,5 +1,5 @@
 import {useAuth} from '@/api/session'
-import {documentFile, fileInfo, readText, writeFile} from '@/platform/files'
+import {documentFile, fileInfo, readText, writeFile} from '@/platform/storage/files'
 
 export type MessageTranscription = {text?: string; error?: string; loading?: boolean}
 /** By "<conversation id>:<message id>". */

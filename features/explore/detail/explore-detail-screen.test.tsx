@@ -1,12 +1,12 @@
 import {QueryClientProvider} from '@tanstack/react-query'
 import {fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import {Linking} from 'react-native'
-import {ApiError} from '@/api/error'
-import {queryClient} from '@/api/query-client'
 import type {Task} from '@/api/schema/task'
 import {useAuth} from '@/api/session'
 import {acceptTask, fetchTask} from '@/api/tasks'
-import {DialogHost} from '@/shell/dialog'
+import {ApiError} from '@/api/wire/error'
+import {queryClient} from '@/api/wire/query-client'
+import {DialogHost} from '@/shell/windows/dialog'
 import {ExploreDetailScreen} from './explore-detail-screen'
 
 const mockSteps: string[] = []
@@ -17,7 +17,7 @@ jest.mock('expo-router', () => ({
 }))
 jest.mock('@/api/tasks', () => ({fetchTask: jest.fn(), acceptTask: jest.fn()}))
 jest.mock('@/api/profiles', () => ({fetchPublicProfile: jest.fn().mockRejectedValue(new Error('offline'))}))
-jest.mock('@/api/web-address', () => ({webAddress: () => 'https://ruvelo.example'}))
+jest.mock('@/api/wire/web-address', () => ({webAddress: () => 'https://ruvelo.example'}))
 jest.mock('./task-media-gallery', () => ({TaskMediaGallery: () => null}))
 
 const task = {

@@ -1,12 +1,12 @@
 import {useQuery} from '@tanstack/react-query'
 import {Redirect, Stack, useIsFocused, useLocalSearchParams} from 'expo-router'
-import {toApiError} from '@/api/error'
 import {JOB_POLL_MS, type JobKind, jobQuery} from '@/api/queries/jobs'
-import {GlassPage} from '@/shell/glass-page'
-import {ListState} from '@/shell/list-state'
-import {SwipeBackGesture} from '@/shell/swipe-back-gesture'
-import {useGoBack} from '@/shell/use-go-back'
-import {useOpenTab} from '@/shell/use-open-tab'
+import {toApiError} from '@/api/wire/error'
+import {ListState} from '@/shell/lists/list-state'
+import {GlassPage} from '@/shell/pages/glass-page'
+import {SwipeBackGesture} from '@/shell/pages/swipe-back-gesture'
+import {useGoBack} from '@/shell/pages/use-go-back'
+import {useOpenTab} from '@/shell/pages/use-open-tab'
 import {JobPage} from './job-page'
 
 type ExploreDetailScreenProps = {

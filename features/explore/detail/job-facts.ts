@@ -2,7 +2,7 @@ import type {Job, JobKind} from '@/api/queries/jobs'
 import type {Contract} from '@/api/schema/contract'
 import {amountUnitLabel, type Publication} from '@/api/schema/publication'
 import type {Task} from '@/api/schema/task'
-import {monthAndDay, readTime} from '@/api/schema/times'
+import {monthAndDay, readTime} from '@/api/schema/values/times'
 
 type Text = string | null | undefined
 const joined = (texts: Text[], separator: string) => texts.filter(Boolean).join(separator)

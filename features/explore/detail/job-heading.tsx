@@ -1,10 +1,10 @@
 import {type LayoutChangeEvent, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
-import {BadgeCheck, Clock} from '@/shell/icons/glyphs'
-import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
 import type {JobKind} from '@/api/queries/jobs'
-import type {JobFacts} from './job-facts'
+import {BadgeCheck, Clock} from '@/shell/icons/glyphs'
 import {LocationPin} from '@/shell/icons/location-pin'
-import {useLargeType} from '@/shell/use-large-type'
+import {useLargeType} from '@/shell/looks/use-large-type'
+import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
+import type {JobFacts} from './job-facts'
 
 type JobHeadingProps = {kind: JobKind; facts: JobFacts; onLayout: (event: LayoutChangeEvent) => void}
 

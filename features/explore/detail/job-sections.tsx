@@ -6,8 +6,8 @@ import {usePublicProfile} from '@/api/queries/use-public-profile'
 import {ChatBubbleIcon} from '@/shell/icons/chat-bubble-icon'
 import type {Glyph} from '@/shell/icons/glyph'
 import {Banknote, ChevronRight, FileCheck2, ShieldCheck} from '@/shell/icons/glyphs'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
 import type {JobFacts} from './job-facts'
 
 type SectionProps = {title: string; onLayout: (event: LayoutChangeEvent) => void; children: ReactNode}

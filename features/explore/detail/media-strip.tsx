@@ -1,10 +1,10 @@
 import {type ReactElement, useEffect, useState} from 'react'
 import {FlatList, StyleSheet, Text, View} from 'react-native'
 import Animated, {FadeIn, FadeOut} from 'react-native-reanimated'
+import {type GallerySlide, pageAt} from '@/features/media/view/gallery-slides'
+import {useScrollRest} from '@/features/media/view/use-scroll-rest'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, useAppTheme} from '@/shell/theme'
-import {type GallerySlide, pageAt} from '@/features/media/gallery-slides'
-import {useScrollRest} from '@/features/media/use-scroll-rest'
 
 const PILL_MS = 2200
 

@@ -9,8 +9,8 @@ import Animated, {
   useSharedValue,
 } from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
-import {BlurredBackdrop} from '@/shell/blurred-backdrop'
-import {useGlassContent} from '@/shell/glass-page'
+import {BlurredBackdrop} from '@/shell/looks/blurred-backdrop'
+import {useGlassContent} from '@/shell/pages/glass-page'
 import {radii, type, useAppTheme} from '@/shell/theme'
 
 const pageSections = {content: '内容', requirements: '履约', publisher: '发布'}

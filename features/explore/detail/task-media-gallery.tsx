@@ -4,15 +4,20 @@ import {Pressable, StyleSheet, useWindowDimensions} from 'react-native'
 import type {Contract} from '@/api/schema/contract'
 import type {Task} from '@/api/schema/task'
 import {PublicationCard} from '@/features/cards/cover/publication-card'
-import {PAGE_WIDTH} from '@/shell/page-column'
+import {
+  type GallerySlide,
+  gallerySlides,
+  previewPageOf,
+  slideSize,
+} from '@/features/media/view/gallery-slides'
+import {usePublishedMedia} from '@/features/media/view/published-media'
+import {TaskImagePreview} from '@/features/media/view/task-image-preview'
+import {resolveTaskMedia} from '@/features/media/view/task-media'
+import type {PreviewSource} from '@/features/media/view/zoomable-images'
+import {PAGE_WIDTH} from '@/shell/pages/page-column'
 import {useAppTheme} from '@/shell/theme'
-import {type GallerySlide, gallerySlides, previewPageOf, slideSize} from '@/features/media/gallery-slides'
 import {MediaStrip} from './media-strip'
-import {usePublishedMedia} from '@/features/media/published-media'
-import {TaskImagePreview} from '@/features/media/task-image-preview'
-import {resolveTaskMedia} from '@/features/media/task-media'
 import {VideoSlide} from './video-slide'
-import type {PreviewSource} from '@/features/media/zoomable-images'
 
 type TaskMediaGalleryProps = {item: Task | Contract; kind: 'task' | 'contract'}
 

@@ -2,8 +2,8 @@ import {useEvent} from 'expo'
 import {VideoView} from 'expo-video'
 import {memo, useEffect} from 'react'
 import {StyleSheet, View} from 'react-native'
+import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
 
 type VideoSlideProps = {uri: string; active: boolean; width: number; height: number}
 

@@ -2,11 +2,11 @@ import {Platform, Pressable, StyleSheet, useWindowDimensions, View} from 'react-
 import {Gesture, GestureDetector} from 'react-native-gesture-handler'
 import Animated, {clamp, useAnimatedStyle, withSpring, withTiming} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
+import type {ExploreCardItem} from '@/features/cards/waterfall/explore-card-item'
 import {ExploreDetailScreen} from '@/features/explore/detail/explore-detail-screen'
-import {useBackToClose} from '@/platform/back'
+import {useBackToClose} from '@/platform/screen/back'
 import {useAppTheme} from '@/shell/theme'
 import {dragged} from './dragged'
-import type {ExploreCardItem} from '@/features/cards/waterfall/explore-card-item'
 import {ExploreGenericDetail} from './explore-generic-detail'
 import type {CardOverlayState} from './use-card-overlay'
 

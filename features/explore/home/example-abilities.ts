@@ -6,8 +6,8 @@ import pianoProvider from '@/assets/images/provider-piano.jpg'
 import recruitProvider from '@/assets/images/provider-recruit.jpg'
 import repairProvider from '@/assets/images/provider-repair.jpg'
 import tractorProvider from '@/assets/images/provider-tractor.jpg'
-import type {Picture} from '@/features/media/task-media'
 import type {ExploreAbilityInfo, ExploreCardItem} from '@/features/cards/waterfall/explore-card-item'
+import type {Picture} from '@/features/media/view/task-media'
 
 const example = (
   title: string,

@@ -2,12 +2,12 @@ import {Image} from 'expo-image'
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import harvest from '@/assets/images/corn-harvest.jpg'
-import {hometownColors} from '@/features/explore/hometown/hometown-colors'
-import {Button} from '@/shell/button'
-import {ArrowRight, ChevronRight, Leaf, MapPin, Radio} from '@/shell/icons/glyphs'
-import {ListState} from '@/shell/list-state'
-import {numeralFont, type, typography, useAppTheme} from '@/shell/theme'
 import {type ExploreCardItem, exploreTaskHref} from '@/features/cards/waterfall/explore-card-item'
+import {hometownColors} from '@/features/explore/hometown/hometown-colors'
+import {Button} from '@/shell/controls/button'
+import {ArrowRight, ChevronRight, Leaf, MapPin, Radio} from '@/shell/icons/glyphs'
+import {ListState} from '@/shell/lists/list-state'
+import {numeralFont, type, typography, useAppTheme} from '@/shell/theme'
 
 const liveBlue = {light: '#345EAA', dark: '#9DBEFF'}
 

@@ -1,8 +1,8 @@
 import {Image} from 'expo-image'
 import {StyleSheet, Text} from 'react-native'
-import {GlassScreen} from '@/shell/glass-screen'
-import {type, useAppTheme} from '@/shell/theme'
 import type {ExploreCardItem} from '@/features/cards/waterfall/explore-card-item'
+import {GlassScreen} from '@/shell/pages/glass-screen'
+import {type, useAppTheme} from '@/shell/theme'
 
 /** The page of a campaign, made from its card alone. */
 export function ExploreGenericDetail({task, onClose}: {task: ExploreCardItem; onClose: () => void}) {

@@ -1,4 +1,4 @@
-import {formatDistanceInKm} from '@/api/schema/distance'
+import {formatDistanceInKm} from '@/api/schema/values/distance'
 import {cityScopeKeyword, granularAddress, locationLabel} from './place-label'
 
 test.each([

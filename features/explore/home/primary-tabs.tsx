@@ -1,6 +1,6 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
-import {CappedText} from '@/shell/capped-text'
+import {CappedText} from '@/shell/looks/capped-text'
 import {type, useAppTheme} from '@/shell/theme'
 import {useHorizontalSteps} from './use-horizontal-steps'
 

@@ -5,9 +5,9 @@ import {useWindowDimensions, type View} from 'react-native'
 import {useSharedValue, withTiming} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
 import {jobQuery} from '@/api/queries/jobs'
-import {mayLeadOn} from '@/shell/last-touch'
-import {useExploreOverlay} from '@/shell/start/explore-overlay'
 import type {ExploreCardItem} from '@/features/cards/waterfall/explore-card-item'
+import {mayLeadOn} from '@/shell/controls/last-touch'
+import {useExploreOverlay} from '@/shell/start/explore-overlay'
 
 /**
  * A card of the waterfall that opens in place. `progress` tells where its page stands between the full screen

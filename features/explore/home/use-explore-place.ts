@@ -1,7 +1,7 @@
 import {useEffect, useState} from 'react'
 import {fetchNearbyLocations, reverseGeocode} from '@/api/locations'
-import {readPosition} from '@/platform/location'
 import type {Position} from '@/features/cards/waterfall/explore-cards'
+import {readPosition} from '@/platform/map/location'
 import {cityScopeKeyword, granularAddress, locationLabel, usableDistrict} from './place-label'
 
 type ExplorePlace = {

@@ -1,10 +1,10 @@
 import type {ReactElement} from 'react'
 import {type NativeScrollEvent, type NativeSyntheticEvent, useWindowDimensions} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {RefreshControl} from '@/platform/refresh-control'
+import {RefreshControl} from '@/platform/screen/refresh-control'
+import type {useRefresh} from '@/shell/lists/use-refresh'
 import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
 import type {useExploreLists} from './use-explore-lists'
-import type {useRefresh} from '@/shell/use-refresh'
 import {FEED_WIDTH} from './waterfall-layout'
 
 export type FeedProps = ReturnType<typeof useRefresh> & {

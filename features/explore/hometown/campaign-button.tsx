@@ -1,6 +1,6 @@
 import type {ComponentProps} from 'react'
 import {StyleSheet} from 'react-native'
-import {Button} from '@/shell/button'
+import {Button} from '@/shell/controls/button'
 import type {AccentColors} from './hometown-colors'
 
 type CampaignButtonProps = Pick<ComponentProps<typeof Button>, 'label' | 'busy' | 'disabled' | 'onPress'> & {

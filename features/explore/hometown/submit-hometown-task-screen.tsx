@@ -1,16 +1,16 @@
 import {useLocalSearchParams, useNavigation} from 'expo-router'
 import {StyleSheet, Text, TextInput} from 'react-native'
-import {changed} from '@/api/changed'
 import {submitHometownTask} from '@/api/hometown'
+import {changed} from '@/api/queries/changed'
 import {yuanText} from '@/api/schema/settlement'
 import {useTaskAnswer} from '@/features/live/tasks/use-task-answer'
-import {showDialog} from '@/shell/dialog'
-import {GlassScreen} from '@/shell/glass-screen'
-import {pageColumn} from '@/shell/page-column'
-import {PublishPrimary} from '@/shell/publish-buttons'
+import {PublishPrimary} from '@/shell/controls/publish-buttons'
+import {useAction} from '@/shell/controls/use-action'
+import {GlassScreen} from '@/shell/pages/glass-screen'
+import {pageColumn} from '@/shell/pages/page-column'
+import {useOpenTab} from '@/shell/pages/use-open-tab'
 import {radii, typography, useAppTheme} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
-import {useOpenTab} from '@/shell/use-open-tab'
+import {showDialog} from '@/shell/windows/dialog'
 
 type ProofParams = {id?: string; title?: string; instruction?: string; reward?: string}
 

@@ -1,6 +1,6 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {yuanText} from '@/api/schema/settlement'
-import {CappedText} from '@/shell/capped-text'
+import {CappedText} from '@/shell/looks/capped-text'
 import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {
   type CampaignChoices,

@@ -1,13 +1,13 @@
 import {act, renderHook} from '@testing-library/react-native'
 import {fetchMyHometownCampaigns, generateHometownPreview, payHometownCampaign} from '@/api/hometown'
-import {noConnection} from '@/api/error'
 import type {HometownCampaign} from '@/api/schema/hometown'
-import {showDialog} from '@/shell/dialog'
+import {noConnection} from '@/api/wire/error'
+import {showDialog} from '@/shell/windows/dialog'
 import {draftOf, firstChoices} from './campaign-choices'
 import {useCampaignFunding} from './use-campaign-funding'
 
 jest.mock('@/api/hometown')
-jest.mock('@/shell/dialog')
+jest.mock('@/shell/windows/dialog')
 
 const campaign = {id: 'campaign', totalAmount: 183} as HometownCampaign
 const draft = draftOf(firstChoices)

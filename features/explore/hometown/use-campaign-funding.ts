@@ -1,11 +1,11 @@
 import {useRef, useState} from 'react'
-import {changed} from '@/api/changed'
 import {fetchMyHometownCampaigns, generateHometownPreview, payHometownCampaign} from '@/api/hometown'
+import {changed} from '@/api/queries/changed'
 import type {HometownCampaign, HometownDraft} from '@/api/schema/hometown'
 import {yuanText} from '@/api/schema/settlement'
-import {askFirst} from '@/shell/ask-first'
-import {showDialog, tellFailure} from '@/shell/dialog'
-import {useAction} from '@/shell/use-action'
+import {useAction} from '@/shell/controls/use-action'
+import {askFirst} from '@/shell/windows/ask-first'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
 const isFunded = async (id: string) => (await fetchMyHometownCampaigns()).some((funded) => funded.id === id)
 

@@ -13,15 +13,15 @@ import {contractCard, hometownCard, liveAssistCard, taskCard} from '@/features/c
 import {ExploreWaterfallCard} from '@/features/cards/waterfall/explore-waterfall-card'
 import {useFavorites} from '@/features/cards/waterfall/use-favorites'
 import {useNearbyLists} from '@/features/cards/waterfall/use-nearby-lists'
-import {RefreshControl} from '@/platform/refresh-control'
+import {RefreshControl} from '@/platform/screen/refresh-control'
+import {selectionHaptic} from '@/shell/controls/selection-haptic'
+import {TabRow} from '@/shell/controls/tab-row'
 import {MapPin, RefreshDouble} from '@/shell/icons/glyphs'
-import {ListState} from '@/shell/list-state'
-import {PAGE_WIDTH, pageColumn} from '@/shell/page-column'
-import {PageHead} from '@/shell/page-head'
-import {selectionHaptic} from '@/shell/selection-haptic'
-import {TabRow} from '@/shell/tab-row'
+import {ListState} from '@/shell/lists/list-state'
+import {useRefresh} from '@/shell/lists/use-refresh'
+import {PAGE_WIDTH, pageColumn} from '@/shell/pages/page-column'
+import {PageHead} from '@/shell/pages/page-head'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
-import {useRefresh} from '@/shell/use-refresh'
 
 const GAP = 10
 const MARGIN = 12

@@ -1,9 +1,9 @@
 import type {ReactNode} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {IconButton} from '@/shell/controls/icon-button'
 import {ChevronRight, Clock, Trash, TrendingUp} from '@/shell/icons/glyphs'
-import {IconButton} from '@/shell/icon-button'
-import {pageColumn} from '@/shell/page-column'
+import {pageColumn} from '@/shell/pages/page-column'
 import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {quickFinds} from './search-items'
 

@@ -1,8 +1,8 @@
 import {queryOptions, useQuery} from '@tanstack/react-query'
 import {z} from 'zod'
-import {queryClient} from '@/api/query-client'
 import {useAuth} from '@/api/session'
-import {readSecure, writeSecure} from '@/platform/secure-store'
+import {queryClient} from '@/api/wire/query-client'
+import {readSecure, writeSecure} from '@/platform/storage/secure-store'
 
 const KEY = 'explore-search-history-v1'
 /** Who searched for it. The next person on this phone starts with an empty list. */

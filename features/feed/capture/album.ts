@@ -1,5 +1,5 @@
 import {router} from 'expo-router'
-import type {Media} from '@/platform/media'
+import type {Media} from '@/platform/camera/media'
 
 /** Where photos and films are chosen. A phone has a page for that, which leads back to a new camera by itself. */
 export async function chooseFromAlbum(

@@ -1,3 +1,3 @@
-import {chooseMedia} from '@/platform/media'
+import {chooseMedia} from '@/platform/camera/media'
 
 export const chooseFromAlbum = (type: 'image' | 'video', limit: number) => chooseMedia([type], limit)

@@ -1,12 +1,12 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
-import {findFaces} from '@/platform/darkroom'
-import {Chips} from '@/shell/chips'
+import {findFaces} from '@/platform/pictures/darkroom'
+import {Chips} from '@/shell/controls/chips'
+import {Slider} from '@/shell/controls/slider'
+import {TextButton} from '@/shell/controls/text-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {Sheet} from '@/shell/sheet'
-import {Slider} from '@/shell/slider'
-import {TextButton} from '@/shell/text-button'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {Sheet} from '@/shell/windows/sheet'
 import {BEAUTY_ITEMS, type BeautyItem, type BeautySettings, EMPTY_BEAUTY_SETTINGS} from './beauty-settings'
 
 type BeautyPanelProps = OpenPanelProps & {visible: boolean; onClose: () => void}

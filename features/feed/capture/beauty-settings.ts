@@ -1,4 +1,4 @@
-import type {BeautySettings} from '@/platform/look-shader'
+import type {BeautySettings} from '@/platform/pictures/look-shader'
 
 export type {BeautySettings}
 

@@ -9,10 +9,10 @@ import Animated, {
   withSpring,
   withTiming,
 } from 'react-native-reanimated'
-import {Button} from '@/shell/button'
-import {GlassSurface} from '@/shell/glass-surface'
+import {Button} from '@/shell/controls/button'
+import {TextButton} from '@/shell/controls/text-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {TextButton} from '@/shell/text-button'
+import {GlassSurface} from '@/shell/looks/glass-surface'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 
 const WHITE = '#FFFFFF'

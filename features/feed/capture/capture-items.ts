@@ -1,6 +1,6 @@
-import type {Media} from '@/platform/media'
 import type {ComposeMediaItem} from '@/features/feed/compose/compose-draft'
-import type {Taken} from '@/features/media/use-shutter'
+import type {Taken} from '@/features/media/take/use-shutter'
+import type {Media} from '@/platform/camera/media'
 import {OPEN_MUSIC_TRACKS, type MusicTrack} from './music-tracks'
 
 /** What leads to the camera. Lists join one entry for each photo or film with a "|". */

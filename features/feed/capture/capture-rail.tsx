@@ -1,7 +1,7 @@
 import {Image} from 'expo-image'
 import {Pressable, StyleSheet} from 'react-native'
 import type {ComposeMediaItem} from '@/features/feed/compose/compose-draft'
-import {chosen} from '@/shell/chosen'
+import {chosen} from '@/shell/controls/chosen'
 import {useStill} from './capture-preview'
 import {MediaStrip} from './media-strip'
 

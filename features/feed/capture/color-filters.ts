@@ -1,4 +1,4 @@
-import type {ColorMatrix} from '@/platform/look-shader'
+import type {ColorMatrix} from '@/platform/pictures/look-shader'
 
 export type FilterShader = {
   matrix: ColorMatrix

@@ -1,5 +1,5 @@
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
-import {TintedPicture} from '@/platform/tinted-picture'
+import {TintedPicture} from '@/platform/pictures/tinted-picture'
 import {getNativeFilterShaderParams} from './color-filters'
 
 type FilterImageProps = {

@@ -9,7 +9,7 @@ import {
   saveComposeDraft,
   withAdded,
 } from '@/features/feed/compose/compose-draft'
-import {showDialog} from '@/shell/dialog'
+import {showDialog} from '@/shell/windows/dialog'
 import type {CaptureParams} from './capture-items'
 import type {MusicTrack} from './music-tracks'
 

@@ -7,7 +7,9 @@ jest.mock('expo-router', () => ({
   useLocalSearchParams: () => ({type: 'image', limit: '2', editId: undefined}),
   useNavigation: () => ({isFocused: () => true}),
 }))
-jest.mock('@/platform/media', () => ({filmStill: jest.fn().mockRejectedValue(new Error('unreadable'))}))
+jest.mock('@/platform/camera/media', () => ({
+  filmStill: jest.fn().mockRejectedValue(new Error('unreadable')),
+}))
 
 /** Newest first. The last photo is on a memory card that was taken out. */
 const mockLibrary = {

@@ -7,13 +7,13 @@ import {
   mediaAccess,
   onMediaChange,
   readAuthorizedMedia,
-} from '@/platform/photo-library'
-import {Button} from '@/shell/button'
-import {Chips} from '@/shell/chips'
-import {showDialog} from '@/shell/dialog'
-import {GlassPage} from '@/shell/glass-page'
+} from '@/platform/camera/photo-library'
+import {Button} from '@/shell/controls/button'
+import {Chips} from '@/shell/controls/chips'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {GlassPage} from '@/shell/pages/glass-page'
 import {pressed as underFinger, radii, type as text, useAppTheme} from '@/shell/theme'
+import {showDialog} from '@/shell/windows/dialog'
 import {MediaLibraryPreview, MediaThumbnail} from './media-library-views'
 
 type Params = {type?: string; limit?: string; editId?: string; copy?: string}

@@ -1,5 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native'
-import {GlassPage} from '@/shell/glass-page'
+import {GlassPage} from '@/shell/pages/glass-page'
 import {type, typography, useAppTheme} from '@/shell/theme'
 
 /** A browser has no library to read, and lets people choose files where they are needed. */

@@ -2,7 +2,7 @@ import type {ReactNode} from 'react'
 import {StyleSheet} from 'react-native'
 import Animated, {useAnimatedRef} from 'react-native-reanimated'
 import Sortable from 'react-native-sortables'
-import {firmKnock, selectionTick} from '@/platform/haptics'
+import {firmKnock, selectionTick} from '@/platform/screen/haptics'
 
 type MediaStripProps<Item> = {
   items: Item[]

@@ -1,8 +1,8 @@
-import {api} from '@/api/client'
 import {fetchMusicTracks} from '@/api/music'
+import {api} from '@/api/wire/client'
 import {listedTrack, sampleTracks} from './music-tracks'
 
-jest.mock('@/api/client')
+jest.mock('@/api/wire/client')
 
 const track = (changes: object) => ({id: '1', title: '丰收', url: 'https://music.test/1.mp3', ...changes})
 const listed = async (answer: unknown) => {

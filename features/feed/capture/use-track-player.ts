@@ -1,6 +1,6 @@
 import {useAudioPlayer, useAudioPlayerStatus} from 'expo-audio'
 import {useEffect} from 'react'
-import {useSilenceable} from '@/shell/silence'
+import {useSilenceable} from '@/features/media/play/silence'
 import {type MusicTrack, trackSource} from './music-tracks'
 
 /** Plays a track again and again, for as long as it is wanted and the view is there. */

@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react'
 import {type StyleProp, StyleSheet, TextInput, View, type ViewStyle} from 'react-native'
-import {KeyboardStickyView} from '@/platform/keyboard'
-import {IconButton} from '@/shell/icon-button'
+import {KeyboardStickyView} from '@/platform/screen/keyboard'
+import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, textSelectionColors, useAppTheme} from '@/shell/theme'
 

@@ -1,9 +1,9 @@
 import {addActivityComment} from '@/api/activities'
 import {activityQuery} from '@/api/queries/activities'
-import {queryClient} from '@/api/query-client'
 import {sendOnce} from '@/api/send-once'
-import {useActivityFeed} from '@/features/feed/tab/activity-feed-store'
-import {showPost} from '@/features/feed/tab/post-changes'
+import {queryClient} from '@/api/wire/query-client'
+import {useActivityFeed} from '@/features/feed/activity-feed-store'
+import {showPost} from '@/features/feed/post-changes'
 
 /** Comments on a post, once for each press. Ends when the comment stands among the others. */
 export async function sendComment(postId: string, text: string) {

@@ -1,5 +1,5 @@
-import {deleteFile, readText, writeFile} from '@/platform/files'
 import type {MusicTrack} from '@/features/feed/capture/music-tracks'
+import {deleteFile, readText, writeFile} from '@/platform/storage/files'
 import {
   type ComposeMediaItem,
   deleteComposeDraft,
@@ -13,7 +13,7 @@ import {
   withAdded,
 } from './compose-draft'
 
-jest.mock('@/platform/files', () => jest.requireActual('@/server/test-device/files'))
+jest.mock('@/platform/storage/files', () => jest.requireActual('@/server/test-device/files'))
 
 const item = (name: string, type: ComposeMediaItem['type'] = 'image'): ComposeMediaItem => ({
   id: name,

@@ -14,7 +14,7 @@ import {
   moveFile,
   readText,
   replaceFile,
-} from '@/platform/files'
+} from '@/platform/storage/files'
 
 export type PostType = 'text' | 'image' | 'video' | 'live'
 /** How many photos and films each kind of post may have. */

@@ -1,8 +1,8 @@
 import {Pressable, StyleSheet, Text} from 'react-native'
-import {Button} from '@/shell/button'
+import {Button} from '@/shell/controls/button'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {Sheet} from '@/shell/sheet'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
+import {Sheet} from '@/shell/windows/sheet'
 
 type OptionRowProps = {icon: string; label: string; value: string; onPress: () => void}
 

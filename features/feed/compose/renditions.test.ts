@@ -1,11 +1,14 @@
-import {renderFilm, replaceSound, shrinkFilm, type Work} from '@/platform/darkroom'
-import {copyFile, readText, writeFile} from '@/platform/files'
 import type {MusicTrack} from '@/features/feed/capture/music-tracks'
+import {renderFilm, replaceSound, shrinkFilm, type Work} from '@/platform/pictures/darkroom'
+import {copyFile, readText, writeFile} from '@/platform/storage/files'
 import {type Edited, renditionOf} from './renditions'
 
-jest.mock('@/platform/files', () => jest.requireActual('@/server/test-device/files'))
-jest.mock('@/platform/media', () => ({discardMedia: jest.fn(), filmWithoutPlace: async (uri: string) => uri}))
-jest.mock('@/platform/darkroom')
+jest.mock('@/platform/storage/files', () => jest.requireActual('@/server/test-device/files'))
+jest.mock('@/platform/camera/media', () => ({
+  discardMedia: jest.fn(),
+  filmWithoutPlace: async (uri: string) => uri,
+}))
+jest.mock('@/platform/pictures/darkroom')
 
 let made = 0
 /** What the darkroom answers: a file that tells what was done to which. */

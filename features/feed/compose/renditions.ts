@@ -2,7 +2,11 @@ import {useAuth} from '@/api/session'
 import {isBeautified} from '@/features/feed/capture/beauty-settings'
 import {getNativeFilterShaderParams, isFiltered} from '@/features/feed/capture/color-filters'
 import {type MusicTrack, trackFile} from '@/features/feed/capture/music-tracks'
-import {findFaces, renderFilm, renderPhoto, replaceSound, type Work} from '@/platform/darkroom'
+import {discardMedia, filmWithoutPlace} from '@/platform/camera/media'
+import {findFaces, renderFilm, renderPhoto, replaceSound, type Work} from '@/platform/pictures/darkroom'
+import {forSending, LONGEST_SIDE, QUALITY, smallFilm} from '@/platform/pictures/for-sending'
+import {type BeautySettings, isShaped, type Look} from '@/platform/pictures/look-shader'
+import {createQueue} from '@/platform/queue'
 import {
   cacheFile,
   copyFile,
@@ -12,11 +16,7 @@ import {
   listFolder,
   moveFile,
   readBytes,
-} from '@/platform/files'
-import {forSending, LONGEST_SIDE, QUALITY, smallFilm} from '@/platform/for-sending'
-import {type BeautySettings, isShaped, type Look} from '@/platform/look-shader'
-import {discardMedia, filmWithoutPlace} from '@/platform/media'
-import {createQueue} from '@/platform/queue'
+} from '@/platform/storage/files'
 
 /** A photo or film with what somebody chose for it. Its own file is never changed. */
 export type Edited = {

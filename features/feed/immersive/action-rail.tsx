@@ -2,7 +2,7 @@ import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {ActivityPost} from '@/api/activity-post'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {UserAvatar} from '@/shell/user-avatar'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 
 type AuthorProps = {
   post: ActivityPost

@@ -5,8 +5,8 @@ import {type ReactNode, useEffect, useState} from 'react'
 import {Pressable, StyleSheet, View} from 'react-native'
 import Animated, {FadeIn} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
 import {VideoProgressBar} from './video-progress-bar'
 
 /** How long a finger rests on a page before it means more than a tap. */

@@ -1,5 +1,5 @@
 import type {ActivityPost} from '@/api/activity-post'
-import {DAY_MS, readTime, shanghaiDay} from '@/api/schema/times'
+import {DAY_MS, readTime, shanghaiDay} from '@/api/schema/values/times'
 import {uniquePosts} from '@/features/feed/tab/feed-rules'
 
 const MINUTE_MS = 60 * 1000

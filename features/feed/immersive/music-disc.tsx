@@ -12,9 +12,9 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated'
 import type {ActivityMusic} from '@/api/schema/activity'
-import {useSilenceable} from '@/shell/silence'
+import {useSilenceable} from '@/features/media/play/silence'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {radii, type} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
 
 /** The sound of somebody's own film, for others to film to. */
 export const isOriginalSound = ({id}: ActivityMusic) => id.startsWith('original-')

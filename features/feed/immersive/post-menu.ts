@@ -1,9 +1,9 @@
 import type {useRouter} from 'expo-router'
 import {reportActivity, setActivityVisibility} from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
-import {changed} from '@/api/changed'
-import {removePost, showPost} from '@/features/feed/tab/post-changes'
-import {showDialog} from '@/shell/dialog'
+import {changed} from '@/api/queries/changed'
+import {removePost, showPost} from '@/features/feed/post-changes'
+import {showDialog} from '@/shell/windows/dialog'
 
 const cancel = {text: '取消', style: 'cancel'} as const
 

@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {type GestureResponderEvent, StyleSheet, Text, View} from 'react-native'
-import {formatDuration} from '@/api/schema/duration-text'
+import {formatDuration} from '@/api/schema/values/duration-text'
 
 type VideoProgressBarProps = {
   /** Both in seconds. */

@@ -1,5 +1,5 @@
 import type {ActivityPost} from '@/api/activity-post'
-import {DAY_MS, readTime} from '@/api/schema/times'
+import {DAY_MS, readTime} from '@/api/schema/values/times'
 
 export const activityTabs = ['推荐', '最新', '关注', '话题'] as const
 export type ActivityTab = (typeof activityTabs)[number]

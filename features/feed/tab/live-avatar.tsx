@@ -8,7 +8,7 @@ import Animated, {
   withRepeat,
   withTiming,
 } from 'react-native-reanimated'
-import {UserAvatar} from '@/shell/user-avatar'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 
 type LiveAvatarProps = {
   uri?: string

@@ -2,7 +2,7 @@ import {useQuery} from '@tanstack/react-query'
 import {type ActivityPost, mapActivityPost} from '@/api/activity-post'
 import {publicProfileQuery} from '@/api/queries/people'
 import {useAuth} from '@/api/session'
-import {useActivityFeed} from './activity-feed-store'
+import {useActivityFeed} from '@/features/feed/activity-feed-store'
 import {sortActivityPostsNewestFirst, uniquePosts} from './feed-rules'
 
 /** What the signed-in person wrote, private things too, the newest first. Of each post the feed has the latest copy. */

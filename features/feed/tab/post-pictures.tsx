@@ -2,9 +2,9 @@ import {Image} from 'expo-image'
 import type {ReactNode} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {ActivityMedia, ActivityPost} from '@/api/activity-post'
+import {VideoDurationBadge} from '@/features/feed/video-duration-badge'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, useAppTheme} from '@/shell/theme'
-import {VideoDurationBadge} from './video-duration-badge'
 
 export type PostPicture = Pick<ActivityMedia, 'type' | 'url'>
 

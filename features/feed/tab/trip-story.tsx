@@ -1,7 +1,7 @@
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import Svg, {Circle, G, Path, Rect} from 'react-native-svg'
-import {TextButton} from '@/shell/text-button'
+import {TextButton} from '@/shell/controls/text-button'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
 
 const featuredTrip = {

@@ -1,8 +1,8 @@
 import {Image} from 'expo-image'
 import {StyleSheet, Text, View} from 'react-native'
+import {type ActivityUploadJob, useActivityFeed} from '@/features/feed/activity-feed-store'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {type, useAppTheme} from '@/shell/theme'
-import {type ActivityUploadJob, useActivityFeed} from './activity-feed-store'
 
 /** How far the posts have come that are being published. It floats over the list. */
 export function UploadStrip() {

@@ -10,7 +10,7 @@ import {
   type TextStyle,
   View,
 } from 'react-native'
-import {completeCrop, cropCompletion} from '@/api/schema/land-crops'
+import {completeCrop, cropCompletion} from '@/api/schema/land/land-crops'
 import {pressed as underFinger, textSelectionColors, type, useAppTheme} from '@/shell/theme'
 
 export const MAX_CROP_LENGTH = 40

@@ -1,6 +1,6 @@
-import {generateLandPolygon} from '@/api/schema/land-geometry'
-import {freezeParcelLayouts} from '@/api/schema/land-layout'
-import type {LandParcel, VillageLocation} from '@/api/schema/land-parcel'
+import {generateLandPolygon} from '@/api/schema/land/land-geometry'
+import {freezeParcelLayouts} from '@/api/schema/land/land-layout'
+import type {LandParcel, VillageLocation} from '@/api/schema/land/land-parcel'
 
 export const DRAFT_ID = 'new-parcel-preview'
 

@@ -3,13 +3,13 @@ import {useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useLandStore} from '@/features/land/sync/land-store'
+import {useLandInFront} from '@/features/land/use-land-in-front'
 import {VillageSetup} from '@/features/land/village/village-setup'
+import {useGoBack} from '@/shell/pages/use-go-back'
 import {useAppTheme} from '@/shell/theme'
-import {useGoBack} from '@/shell/use-go-back'
 import {LandMapFace} from './land-map-face'
 import {creating, type LandMode, overview} from './land-mode'
 import {LandSyncStatus} from './land-sync-status'
-import {useLandInFront} from './use-land-in-front'
 
 /** One's own land: the village to begin with, then the map around it. */
 export function LandHomeScreen() {

@@ -1,10 +1,10 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import {type LandParcel, tenure} from '@/api/schema/land-parcel'
-import {showDialog, tellFailure} from '@/shell/dialog'
+import {type LandParcel, tenure} from '@/api/schema/land/land-parcel'
+import {parcelVisualTheme} from '@/features/land/map/parcel-visual-theme'
+import {TextButton} from '@/shell/controls/text-button'
 import {Check} from '@/shell/icons/glyphs'
-import {TextButton} from '@/shell/text-button'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
-import {parcelVisualTheme} from './parcel-visual-theme'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
 type LandListRowProps = {
   parcel: LandParcel

@@ -1,12 +1,12 @@
 import type {RefObject} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {KeyboardAvoidingView} from '@/platform/keyboard'
-import {IconButton} from '@/shell/icon-button'
+import {MapGlassSurface} from '@/features/land/map-glass-surface'
+import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
+import {IconButton} from '@/shell/controls/icon-button'
 import {Check, X} from '@/shell/icons/glyphs'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {CropInput, LandFormField} from './crop-input'
-import {MapGlassSurface} from './map-glass-surface'
 
 type LandParcelFormSheetProps = {
   dark: boolean

@@ -1,9 +1,9 @@
 import {useEffect} from 'react'
 import {AppState, Pressable, StyleSheet, Text, View} from 'react-native'
 import {useLandStore} from '@/features/land/sync/land-store'
-import {showDialog} from '@/shell/dialog'
+import {useAction} from '@/shell/controls/use-action'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
+import {showDialog} from '@/shell/windows/dialog'
 
 const SYNC_EVERY_MS = 30000
 

@@ -1,13 +1,13 @@
 import type {ReactNode, RefObject} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {MapGlassSurface} from '@/features/land/map-glass-surface'
 import type {LandMapHandle} from '@/features/land/map/land-map'
-import {IconButton} from '@/shell/icon-button'
+import {chosen} from '@/shell/controls/chosen'
+import {IconButton} from '@/shell/controls/icon-button'
+import {TextButton} from '@/shell/controls/text-button'
 import {ArrowUp, CloudOff, CloudRain, List, Minus, Plus, X} from '@/shell/icons/glyphs'
-import {TextButton} from '@/shell/text-button'
 import {type, useAppTheme} from '@/shell/theme'
-import {chosen} from '@/shell/chosen'
-import {MapGlassSurface} from './map-glass-surface'
 
 const ZOOM_STEP = 1.12
 

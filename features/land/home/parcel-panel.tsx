@@ -1,13 +1,13 @@
 import type {RefObject} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {type LandParcel, tenure} from '@/api/schema/land-parcel'
-import {IconButton} from '@/shell/icon-button'
+import {type LandParcel, tenure} from '@/api/schema/land/land-parcel'
+import {MapGlassSurface} from '@/features/land/map-glass-surface'
+import {IconButton} from '@/shell/controls/icon-button'
+import {TextButton} from '@/shell/controls/text-button'
 import {ArrowLeft} from '@/shell/icons/glyphs'
-import {pageColumn} from '@/shell/page-column'
-import {TextButton} from '@/shell/text-button'
+import {pageColumn} from '@/shell/pages/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
-import {MapGlassSurface} from './map-glass-surface'
 
 /** From the screen's lower edge, besides its inset. */
 export const PANEL_BOTTOM = 40

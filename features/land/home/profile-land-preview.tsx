@@ -1,14 +1,14 @@
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import Svg, {Path, Polygon} from 'react-native-svg'
-import {boxAround, type PlanePoint} from '@/api/schema/land-geometry'
-import type {LandParcel} from '@/api/schema/land-parcel'
+import {boxAround, type PlanePoint} from '@/api/schema/land/land-geometry'
+import type {LandParcel} from '@/api/schema/land/land-parcel'
 import {useAuth} from '@/api/session'
+import {parcelVisualTheme} from '@/features/land/map/parcel-visual-theme'
 import {useLandStore} from '@/features/land/sync/land-store'
+import {useLandInFront} from '@/features/land/use-land-in-front'
 import {ChevronRight} from '@/shell/icons/glyphs'
 import {radii, type, useAppTheme} from '@/shell/theme'
-import {parcelVisualTheme} from './parcel-visual-theme'
-import {useLandInFront} from './use-land-in-front'
 
 /** Leads from the person's own page to their land. */
 export function ProfileLandPreview() {

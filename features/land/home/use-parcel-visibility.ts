@@ -1,5 +1,5 @@
 import {useLandStore} from '@/features/land/sync/land-store'
-import {tellFailure} from '@/shell/dialog'
+import {tellFailure} from '@/shell/windows/dialog'
 
 /** Shows a parcel on the map or hides it there, and tells when that can't be kept. */
 export function useParcelVisibility() {

@@ -1,6 +1,6 @@
-import type {PlanePoint} from '@/api/schema/land-geometry'
-import type {ProjectedParcel} from '@/api/schema/land-layout'
-import type {WorldRect} from '@/api/schema/map-features'
+import type {PlanePoint} from '@/api/schema/land/land-geometry'
+import type {ProjectedParcel} from '@/api/schema/land/land-layout'
+import type {WorldRect} from '@/api/schema/land/map-features'
 
 /** The view is so many units wide, whatever its size on the screen. */
 export const VIEW_WIDTH = 600

@@ -1,5 +1,5 @@
-import {type MapFeatureData, parseMapFeatureData} from '@/api/schema/map-features'
-import {fileInfo, readText, writeFile} from '@/platform/files'
+import {type MapFeatureData, parseMapFeatureData} from '@/api/schema/land/map-features'
+import {fileInfo, readText, writeFile} from '@/platform/storage/files'
 
 /** Nothing for a file that is missing, too large or no map. */
 export function readMapFile(address: string, mostBytes: number): MapFeatureData | undefined {

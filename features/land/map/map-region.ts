@@ -1,9 +1,9 @@
-import {distanceInKm} from '@/api/schema/distance'
-import {type Coordinate, projectMapPoint, validCoordinate} from '@/api/schema/land-geometry'
-import {getMapRegion, type ProjectedParcel} from '@/api/schema/land-layout'
-import type {LandParcel} from '@/api/schema/land-parcel'
-import {countyVillages} from '@/api/schema/land-villages'
-import {type Bbox, featureDataBounds, type MapFeature, type WorldRect} from '@/api/schema/map-features'
+import {type Coordinate, projectMapPoint, validCoordinate} from '@/api/schema/land/land-geometry'
+import {getMapRegion, type ProjectedParcel} from '@/api/schema/land/land-layout'
+import type {LandParcel} from '@/api/schema/land/land-parcel'
+import {countyVillages} from '@/api/schema/land/land-villages'
+import {type Bbox, featureDataBounds, type MapFeature, type WorldRect} from '@/api/schema/land/map-features'
+import {distanceInKm} from '@/api/schema/values/distance'
 
 export const VILLAGE_RADIUS_METERS = 10000
 /** The map reaches a little beyond the villages that it names. */

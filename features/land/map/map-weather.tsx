@@ -10,7 +10,7 @@ import {
   withSequence,
   withTiming,
 } from 'react-native-reanimated'
-import {useIsInFront} from '@/shell/use-in-front'
+import {useIsInFront} from '@/shell/pages/use-in-front'
 import {useLoop} from './use-loop'
 import {
   type Air,

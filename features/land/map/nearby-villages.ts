@@ -1,7 +1,7 @@
-import {api} from '@/api/client'
-import type {Coordinate} from '@/api/schema/land-geometry'
-import {type MapFeatureData, parseMapFeatureData} from '@/api/schema/map-features'
-import {cacheFile} from '@/platform/files'
+import type {Coordinate} from '@/api/schema/land/land-geometry'
+import {type MapFeatureData, parseMapFeatureData} from '@/api/schema/land/map-features'
+import {api} from '@/api/wire/client'
+import {cacheFile} from '@/platform/storage/files'
 import {keepMapFile, readMapFile} from './map-files'
 import {VILLAGE_RADIUS_METERS, villageDistance} from './map-region'
 

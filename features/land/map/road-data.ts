@@ -1,6 +1,11 @@
-import {api} from '@/api/client'
-import {type Bbox, type MapFeatureData, MOST_FEATURES, parseMapFeatureData} from '@/api/schema/map-features'
-import {cacheFile, deleteFile, fileInfo, listFolder} from '@/platform/files'
+import {
+  type Bbox,
+  type MapFeatureData,
+  MOST_FEATURES,
+  parseMapFeatureData,
+} from '@/api/schema/land/map-features'
+import {api} from '@/api/wire/client'
+import {cacheFile, deleteFile, fileInfo, listFolder} from '@/platform/storage/files'
 import {keepMapFile, readMapFile} from './map-files'
 
 const FOLDER = 'land-map-features-v1'

@@ -1,4 +1,4 @@
-import type {PlanePoint} from '@/api/schema/land-geometry'
+import type {PlanePoint} from '@/api/schema/land/land-geometry'
 
 type Stops = readonly (readonly [offset: number, color: string])[]
 /** Colours that change from one point to another, or from a middle outward. */

@@ -1,6 +1,6 @@
-import {boxAround, containsMapPoint, type PlanePoint} from '@/api/schema/land-geometry'
-import type {ProjectedParcel} from '@/api/schema/land-layout'
-import {tenure} from '@/api/schema/land-parcel'
+import {boxAround, containsMapPoint, type PlanePoint} from '@/api/schema/land/land-geometry'
+import type {ProjectedParcel} from '@/api/schema/land/land-layout'
+import {tenure} from '@/api/schema/land/land-parcel'
 import {bandOf} from './map-shapes'
 
 function centroid(ring: readonly PlanePoint[]): PlanePoint | undefined {

@@ -1,7 +1,7 @@
 import {useMemo} from 'react'
-import {projectMapPoint} from '@/api/schema/land-geometry'
-import {layoutSchematicParcels, type ProjectedParcel} from '@/api/schema/land-layout'
-import {type LandParcel, totals, type VillageLocation} from '@/api/schema/land-parcel'
+import {projectMapPoint} from '@/api/schema/land/land-geometry'
+import {layoutSchematicParcels, type ProjectedParcel} from '@/api/schema/land/land-layout'
+import {type LandParcel, totals, type VillageLocation} from '@/api/schema/land/land-parcel'
 import {overviewMapBounds} from './land-camera'
 import {mapBounds, mapCenter} from './map-region'
 

@@ -2,7 +2,7 @@ import {useLayoutEffect, useRef} from 'react'
 import {Gesture} from 'react-native-gesture-handler'
 import {useSharedValue} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
-import type {WorldRect} from '@/api/schema/map-features'
+import type {WorldRect} from '@/api/schema/land/map-features'
 import {constrainLandCamera, type LandCamera, VIEW_WIDTH} from './land-camera'
 
 const isSame = (one: LandCamera, other: LandCamera) =>

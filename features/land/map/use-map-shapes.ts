@@ -1,6 +1,6 @@
 import {useMemo} from 'react'
-import {parcelVisualTheme} from '@/features/land/home/parcel-visual-theme'
 import {featureShapes, groundShapes, parcelShapes, villageShapes} from './map-shapes'
+import {parcelVisualTheme} from './parcel-visual-theme'
 import type {LandLayout} from './use-land-layout'
 import type {useRoadData} from './use-road-data'
 

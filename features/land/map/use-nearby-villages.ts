@@ -1,6 +1,6 @@
 import {useEffect, useMemo, useState} from 'react'
-import {type Coordinate, projectMapPoint} from '@/api/schema/land-geometry'
-import type {MapFeatureData, WorldRect} from '@/api/schema/map-features'
+import {type Coordinate, projectMapPoint} from '@/api/schema/land/land-geometry'
+import type {MapFeatureData, WorldRect} from '@/api/schema/land/map-features'
 import {isInside, villagesWithinRadius} from './map-region'
 import {loadNearbyVillages, readNearbyVillages} from './nearby-villages'
 

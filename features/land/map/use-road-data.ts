@@ -1,8 +1,13 @@
 import {useEffect, useRef, useState} from 'react'
 import {type SharedValue, useAnimatedReaction} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
-import {type PlanePoint, unprojectMapPoint} from '@/api/schema/land-geometry'
-import {type Bbox, featureDataBounds, type MapFeature, type MapFeatureData} from '@/api/schema/map-features'
+import {type PlanePoint, unprojectMapPoint} from '@/api/schema/land/land-geometry'
+import {
+  type Bbox,
+  featureDataBounds,
+  type MapFeature,
+  type MapFeatureData,
+} from '@/api/schema/land/map-features'
 import {type LandCamera, VIEW_WIDTH} from './land-camera'
 import {isFresh, loadRoadData, readRoadData} from './road-data'
 

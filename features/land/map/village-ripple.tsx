@@ -13,8 +13,8 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated'
 import Svg, {Circle, Defs, RadialGradient, Stop} from 'react-native-svg'
+import {useIsInFront} from '@/shell/pages/use-in-front'
 import type {Anchored} from './map-labels'
-import {useIsInFront} from '@/shell/use-in-front'
 
 const FIRST_RADIUS = 85
 const SIZE = 256

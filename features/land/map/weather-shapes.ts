@@ -1,4 +1,4 @@
-import type {PlanePoint} from '@/api/schema/land-geometry'
+import type {PlanePoint} from '@/api/schema/land/land-geometry'
 import {type Gradient, pathOf, type Shape} from './shape'
 
 /** One sheet of rain or snow. */

@@ -1,8 +1,8 @@
 import {z} from 'zod'
-import {validCoordinate} from '@/api/schema/land-geometry'
-import {isVillageLocation, type LandParcel, type VillageLocation} from '@/api/schema/land-parcel'
-import type {LandMutation} from '@/api/schema/land-sync'
-import {documentFile, fileInfo, filesSaved, readText, replaceFile, writeFile} from '@/platform/files'
+import {validCoordinate} from '@/api/schema/land/land-geometry'
+import {isVillageLocation, type LandParcel, type VillageLocation} from '@/api/schema/land/land-parcel'
+import type {LandMutation} from '@/api/schema/land/land-sync'
+import {documentFile, fileInfo, filesSaved, readText, replaceFile, writeFile} from '@/platform/storage/files'
 
 const MOST_BYTES = 16000000
 /** The most that a UTF-16 unit takes as a file. */

@@ -1,6 +1,5 @@
 import {create, type StoreApi, type UseBoundStore} from 'zustand'
-import {failureText} from '@/api/failure-text'
-import {generateLandPolygon, offsetParcelCenter, validCoordinate} from '@/api/schema/land-geometry'
+import {generateLandPolygon, offsetParcelCenter, validCoordinate} from '@/api/schema/land/land-geometry'
 import {
   editLandParcel,
   isVillageLocation,
@@ -10,11 +9,12 @@ import {
   roundArea,
   tenure,
   type VillageLocation,
-} from '@/api/schema/land-parcel'
-import {newId} from '@/api/schema/new-id'
+} from '@/api/schema/land/land-parcel'
+import {newId} from '@/api/schema/values/new-id'
 import {beforeSignOut, onAccountChange, useAuth} from '@/api/session'
-import {documentFile, fileInfo, holdFile, readText, writeFile} from '@/platform/files'
+import {failureText} from '@/api/wire/failure-text'
 import {type WeatherReport, weatherService} from '@/features/land/weather/weather-service'
+import {documentFile, fileInfo, holdFile, readText, writeFile} from '@/platform/storage/files'
 import {landFileOf} from './land-files'
 import {createLandSyncEngine, type Land, type LandSyncState} from './land-sync-engine'
 

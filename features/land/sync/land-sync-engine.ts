@@ -1,10 +1,15 @@
-import {toApiError} from '@/api/error'
-import {failureText} from '@/api/failure-text'
 import {fetchLandChanges, fetchLandSnapshot, importLand, sendLandChange} from '@/api/land'
-import {freezeParcelLayouts} from '@/api/schema/land-layout'
-import type {LandParcel} from '@/api/schema/land-parcel'
-import {type LandChanges, type LandMutation, type LandSnapshot, MOST_IMPORTED} from '@/api/schema/land-sync'
-import {newId} from '@/api/schema/new-id'
+import {freezeParcelLayouts} from '@/api/schema/land/land-layout'
+import type {LandParcel} from '@/api/schema/land/land-parcel'
+import {
+  type LandChanges,
+  type LandMutation,
+  type LandSnapshot,
+  MOST_IMPORTED,
+} from '@/api/schema/land/land-sync'
+import {newId} from '@/api/schema/values/new-id'
+import {toApiError} from '@/api/wire/error'
+import {failureText} from '@/api/wire/failure-text'
 import {
   backUpLandFile,
   emptyLandDocument,

@@ -1,6 +1,6 @@
-import {projectParcel} from '@/api/schema/land-layout'
-import {isVillageLocation, type LandParcel, landParcelSchema} from '@/api/schema/land-parcel'
-import {documentFile, fileInfo, readText} from '@/platform/files'
+import {projectParcel} from '@/api/schema/land/land-layout'
+import {isVillageLocation, type LandParcel, landParcelSchema} from '@/api/schema/land/land-parcel'
+import {documentFile, fileInfo, readText} from '@/platform/storage/files'
 import type {LandDocument} from './land-files'
 
 const MOST_BYTES = 4000000

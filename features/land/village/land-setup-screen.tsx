@@ -9,10 +9,10 @@ import Animated, {
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import Svg from 'react-native-svg'
 import {VillageMarker} from '@/features/land/map/village-marker'
-import {KeyboardAvoidingView} from '@/platform/keyboard'
-import {Button} from '@/shell/button'
-import {pageColumn} from '@/shell/page-column'
-import {TextButton} from '@/shell/text-button'
+import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
+import {Button} from '@/shell/controls/button'
+import {TextButton} from '@/shell/controls/text-button'
+import {pageColumn} from '@/shell/pages/page-column'
 import {type, useAppTheme} from '@/shell/theme'
 
 type LandSetupScreenProps = {

@@ -1,7 +1,7 @@
 import {searchVillageCoordinates} from '@/api/locations'
-import {validCoordinate} from '@/api/schema/land-geometry'
-import type {VillageLocation} from '@/api/schema/land-parcel'
-import {countyVillages} from '@/api/schema/land-villages'
+import {validCoordinate} from '@/api/schema/land/land-geometry'
+import type {VillageLocation} from '@/api/schema/land/land-parcel'
+import {countyVillages} from '@/api/schema/land/land-villages'
 
 const MOST_PLACES = 10
 

@@ -9,12 +9,12 @@ import {
   TextInput,
   View,
 } from 'react-native'
-import {failureText} from '@/api/failure-text'
-import type {VillageLocation} from '@/api/schema/land-parcel'
-import {MapGlassSurface} from '@/features/land/home/map-glass-surface'
+import type {VillageLocation} from '@/api/schema/land/land-parcel'
+import {failureText} from '@/api/wire/failure-text'
+import {MapGlassSurface} from '@/features/land/map-glass-surface'
+import {chosen} from '@/shell/controls/chosen'
 import {ArrowRight, Check, Search} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, textSelectionColors, type, useAppTheme} from '@/shell/theme'
-import {chosen} from '@/shell/chosen'
 import {
   blankVillageAddress,
   fieldAt,

@@ -1,6 +1,6 @@
-import {useLandInFront} from '@/features/land/home/use-land-in-front'
 import {useLandStore} from '@/features/land/sync/land-store'
-import {useGoBack} from '@/shell/use-go-back'
+import {useLandInFront} from '@/features/land/use-land-in-front'
+import {useGoBack} from '@/shell/pages/use-go-back'
 import {VillageSetup} from './village-setup'
 
 /** Moves the map to another village. */

@@ -1,7 +1,7 @@
 import {BlurTargetView} from 'expo-blur'
 import {type ReactNode, useRef} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
-import type {VillageLocation} from '@/api/schema/land-parcel'
+import type {VillageLocation} from '@/api/schema/land/land-parcel'
 import {landColors} from '@/features/land/map/land-colors'
 import {useLandStore} from '@/features/land/sync/land-store'
 import {useAppTheme} from '@/shell/theme'

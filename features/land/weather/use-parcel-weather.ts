@@ -1,7 +1,7 @@
 import {useFocusEffect} from 'expo-router'
 import {useState} from 'react'
 import {AppState} from 'react-native'
-import type {Coordinate} from '@/api/schema/land-geometry'
+import type {Coordinate} from '@/api/schema/land/land-geometry'
 import {type WeatherReport, weatherService} from './weather-service'
 
 const REFRESH_MS = 15 * 60 * 1000

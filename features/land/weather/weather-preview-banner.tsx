@@ -1,7 +1,7 @@
 import {type RefObject, useEffect, useState} from 'react'
 import {StyleSheet, Text, type View} from 'react-native'
-import {MapGlassSurface} from '@/features/land/home/map-glass-surface'
-import {TextButton} from '@/shell/text-button'
+import {MapGlassSurface} from '@/features/land/map-glass-surface'
+import {TextButton} from '@/shell/controls/text-button'
 import {type, useAppTheme} from '@/shell/theme'
 
 type WeatherPreviewBannerProps = {

@@ -1,6 +1,6 @@
 import {z} from 'zod'
-import {requireApiUrl} from '@/api/environment'
-import {nullAsAbsent} from '@/api/schema/null-as-absent'
+import {nullAsAbsent} from '@/api/schema/values/null-as-absent'
+import {requireApiUrl} from '@/api/wire/environment'
 
 export type WeatherCondition = 'clear' | 'cloudy' | 'fog' | 'rain' | 'snow' | 'storm'
 

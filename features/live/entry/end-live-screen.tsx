@@ -1,14 +1,14 @@
 import {useLocalSearchParams, useRouter} from 'expo-router'
 import {useEffect, useRef} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
-import {changed} from '@/api/changed'
 import {endLiveSession} from '@/api/live'
+import {changed} from '@/api/queries/changed'
 import {useLiveOverlay} from '@/features/live/live-overlay'
 import {tolvaneNative} from '@/platform/tolvane-native'
+import {useAction} from '@/shell/controls/use-action'
+import {useGoBack} from '@/shell/pages/use-go-back'
 import {type} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
-import {tellFailure} from '@/shell/dialog'
-import {useGoBack} from '@/shell/use-go-back'
+import {tellFailure} from '@/shell/windows/dialog'
 
 /** Ends one's own live at once. The system's controls of a running one lead here. */
 export function EndLiveScreen() {

@@ -1,6 +1,6 @@
 import type {LiveMetrics} from '@/api/schema/live'
 import type {LiveTaskSummary} from '@/api/schema/live-task'
-import {readTime} from '@/api/schema/times'
+import {readTime} from '@/api/schema/values/times'
 
 export const shareOf = (part: number, whole: number) => (whole > 0 ? part / whole : 0)
 export const percentText = (share: number) => `${Math.round(share * 100)}%`

@@ -1,8 +1,8 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import type {LiveConnection} from '@/api/schema/live'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
-import {expectNextPage} from '@/platform/back'
-import {useClosePage} from '@/shell/use-go-back'
+import {expectNextPage} from '@/platform/screen/back'
+import {useClosePage} from '@/shell/pages/use-go-back'
 
 /** Opens a room above every screen. This one makes way when the room can be seen, so that nothing flashes up between. */
 export function useOpenRoom() {

@@ -1,7 +1,7 @@
 import type {VideoPlayer} from 'expo-video'
 import type {LiveSession} from '@/api/schema/live'
-import {readTime} from '@/api/schema/times'
-import {serverNow} from '@/api/server-clock'
+import {readTime} from '@/api/schema/values/times'
+import {serverNow} from '@/api/wire/server-clock'
 
 export type FilmCourse = {playing: boolean; position: number}
 type Player = Pick<VideoPlayer, 'playing' | 'status' | 'duration' | 'currentTime' | 'play' | 'pause'>

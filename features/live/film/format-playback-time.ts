@@ -1,4 +1,4 @@
-import {formatDuration} from '@/api/schema/duration-text'
+import {formatDuration} from '@/api/schema/values/duration-text'
 
 /** As on a player, whose minutes begin without a zero: 1:15. */
 export const formatPlaybackTime = (seconds: number | null | undefined) =>

@@ -2,9 +2,9 @@ import type {VideoPlayer} from 'expo-video'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {AppState, Platform} from 'react-native'
 import type {LiveSession} from '@/api/schema/live'
-import {soundAfterTouch} from '@/platform/sound-after-touch'
-import {useIsSilent} from '@/shell/silence'
-import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
+import {useIsSilent} from '@/features/media/play/silence'
+import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
+import {soundAfterTouch} from '@/platform/pictures/sound-after-touch'
 import {courseOf, type FilmCourse, followHost, leadViewers} from './film-course'
 
 const LOOK_SECONDS = 0.25

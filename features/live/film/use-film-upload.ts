@@ -1,9 +1,9 @@
 import {useEffect, useRef, useState} from 'react'
 import {uploadMedia} from '@/api/media'
-import {forSending} from '@/platform/for-sending'
-import {chooseMedia, discardMedia, type Media} from '@/platform/media'
-import {showDialog, tellFailure} from '@/shell/dialog'
-import {useAction} from '@/shell/use-action'
+import {chooseMedia, discardMedia, type Media} from '@/platform/camera/media'
+import {forSending} from '@/platform/pictures/for-sending'
+import {useAction} from '@/shell/controls/use-action'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
 const LONGEST_MS = 10 * 60 * 1000
 const MOST_BYTES = 200 * 1024 * 1024

@@ -2,9 +2,9 @@ import {useQuery} from '@tanstack/react-query'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {giftLeaderboardQuery} from '@/api/queries/live'
-import {StageSheet} from '@/features/live/stage/stage-sheet'
+import {StageSheet} from '@/features/live/stage-sheet'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {type} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
 
 const POLL_MS = 5000
 

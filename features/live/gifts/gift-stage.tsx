@@ -13,7 +13,7 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated'
 import type {GiftEvent} from '@/api/schema/gift'
-import {Lottie} from '@/platform/lottie'
+import {Lottie} from '@/platform/screen/lottie'
 import {radii, type} from '@/shell/theme'
 import {giftAnimations} from './gift-animations'
 import {type GiftMotion, giftMotion, giftTransform, type Particle, particlesOf} from './gift-motion'

@@ -1,7 +1,7 @@
 import {AppState} from 'react-native'
-import {ApiError, noConnection} from '@/api/error'
 import {reconnectLiveSession} from '@/api/live'
 import type {LiveConnection} from '@/api/schema/live'
+import {ApiError, noConnection} from '@/api/wire/error'
 import {comeBack, newOutage} from './come-back'
 
 jest.mock('@/api/live', () => ({reconnectLiveSession: jest.fn()}))

@@ -1,7 +1,7 @@
 import {AppState} from 'react-native'
-import {mayPass} from '@/api/error'
 import {reconnectLiveSession} from '@/api/live'
 import type {LiveConnection} from '@/api/schema/live'
+import {mayPass} from '@/api/wire/error'
 
 const WINDOW_MS = 30 * 1000
 const MOST_ATTEMPTS = 5

@@ -1,10 +1,10 @@
 import {Keyboard, ScrollView, StyleSheet, View} from 'react-native'
 import Svg, {Circle} from 'react-native-svg'
 import type {InsertedFilm} from '@/features/live/film/use-inserted-film'
-import {selectionTick} from '@/platform/haptics'
-import {CappedText} from '@/shell/capped-text'
-import {IconButton} from '@/shell/icon-button'
+import {selectionTick} from '@/platform/screen/haptics'
+import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {CappedText} from '@/shell/looks/capped-text'
 import {radii, type} from '@/shell/theme'
 import type {HostMedia} from './use-host-media'
 

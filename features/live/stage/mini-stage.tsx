@@ -11,14 +11,14 @@ import Animated, {
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {scheduleOnRN} from 'react-native-worklets'
 import {PlaybackOverlay} from '@/features/live/film/playback-overlay'
-import {firmKnock} from '@/platform/haptics'
-import {IconButton} from '@/shell/icon-button'
+import {firmKnock} from '@/platform/screen/haptics'
+import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii} from '@/shell/theme'
-import type {Stage} from './live-stage'
 import {StagePicture} from './stage-picture'
 import {StageShade} from './stage-shade'
 import {TitleBlock} from './title-block'
+import type {Stage} from './use-stage'
 
 const WIDTH = 150
 const HEIGHT = 212

@@ -1,11 +1,11 @@
 import {StyleSheet, Text, View} from 'react-native'
-import {formatDuration} from '@/api/schema/duration-text'
 import type {LiveSession} from '@/api/schema/live'
+import {formatDuration} from '@/api/schema/values/duration-text'
 import type {LiveRole} from '@/features/live/live-overlay'
-import {MediaView} from '@/platform/media-view'
+import {MediaView} from '@/platform/calls/media-view'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {type} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
 
 type StagePictureProps = {
   session: LiveSession

@@ -1,8 +1,8 @@
 import {type StyleProp, StyleSheet, Text, View, type ViewProps, type ViewStyle} from 'react-native'
-import {formatDuration} from '@/api/schema/duration-text'
 import type {LiveSession} from '@/api/schema/live'
+import {formatDuration} from '@/api/schema/values/duration-text'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {type} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
 
 type TitleBlockProps = Pick<ViewProps, 'onLayout'> & {
   session: LiveSession

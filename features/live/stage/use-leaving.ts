@@ -1,9 +1,9 @@
 import {router} from 'expo-router'
 import {endLiveSession} from '@/api/live'
-import {changed} from '@/api/changed'
+import {changed} from '@/api/queries/changed'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
-import {showDialog} from '@/shell/dialog'
-import {useAction} from '@/shell/use-action'
+import {useAction} from '@/shell/controls/use-action'
+import {showDialog} from '@/shell/windows/dialog'
 
 /** The button that leaves: a viewer goes at once, a host is asked, and ends the stream for everybody. */
 export function useLeaving(sessionId: string, role: LiveRole) {

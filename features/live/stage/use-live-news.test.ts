@@ -3,7 +3,7 @@ import {fetchRecentGiftEvents} from '@/api/gifts'
 import {fetchLiveComments, sendLiveComment} from '@/api/live'
 import {subscribeToLiveNews} from '@/api/live-news'
 import type {GiftEvent} from '@/api/schema/gift'
-import {shanghaiTime} from '@/api/schema/times'
+import {shanghaiTime} from '@/api/schema/values/times'
 import {useLiveNews} from './use-live-news'
 
 jest.mock('@/api/live')

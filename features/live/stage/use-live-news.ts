@@ -1,13 +1,13 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {refresh} from '@/api/changed'
 import {fetchRecentGiftEvents} from '@/api/gifts'
 import {fetchLiveComments, sendLiveComment} from '@/api/live'
 import {subscribeToLiveNews} from '@/api/live-news'
+import {refresh} from '@/api/queries/changed'
 import type {GiftEvent} from '@/api/schema/gift'
 import {type LiveComment, liveCommentSchema} from '@/api/schema/live'
-import {readTime} from '@/api/schema/times'
+import {readTime} from '@/api/schema/values/times'
 import {sendOnce} from '@/api/send-once'
-import {serverNow} from '@/api/server-clock'
+import {serverNow} from '@/api/wire/server-clock'
 
 export type CommentEntry = Omit<LiveComment, 'id'> & {id?: string}
 

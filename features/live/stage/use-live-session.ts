@@ -1,10 +1,10 @@
 import {useQuery} from '@tanstack/react-query'
 import {useEffect, useState} from 'react'
-import {queryClient} from '@/api/query-client'
 import {liveSessionQuery} from '@/api/queries/live'
 import type {LiveSession} from '@/api/schema/live'
-import {readTime} from '@/api/schema/times'
-import {serverNow} from '@/api/server-clock'
+import {readTime} from '@/api/schema/values/times'
+import {queryClient} from '@/api/wire/query-client'
+import {serverNow} from '@/api/wire/server-clock'
 
 const POLL_MS = 5000
 

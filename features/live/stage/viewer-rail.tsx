@@ -1,11 +1,11 @@
 import {Keyboard, Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import {reportLiveSession} from '@/api/live'
-import {selectionTick} from '@/platform/haptics'
-import {CappedText} from '@/shell/capped-text'
-import {showDialog, tellFailure} from '@/shell/dialog'
+import {selectionTick} from '@/platform/screen/haptics'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {shareText} from '@/shell/share-text'
+import {CappedText} from '@/shell/looks/capped-text'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
+import {shareText} from '@/shell/windows/share-text'
 
 type ViewerRailProps = {
   sessionId: string

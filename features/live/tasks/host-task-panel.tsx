@@ -1,6 +1,6 @@
 import {useState} from 'react'
-import {StageSheet} from '@/features/live/stage/stage-sheet'
-import {showDialog} from '@/shell/dialog'
+import {StageSheet} from '@/features/live/stage-sheet'
+import {showDialog} from '@/shell/windows/dialog'
 import {TaskPurchasePage, useTaskPurchase} from './task-purchase-page'
 import {TaskReleasePage, useTaskRelease} from './task-release-page'
 

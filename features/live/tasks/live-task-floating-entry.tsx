@@ -9,9 +9,9 @@ import Animated, {
 } from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {LiveTaskSummary} from '@/api/schema/live-task'
-import {lightKnock} from '@/platform/haptics'
-import {CappedText} from '@/shell/capped-text'
+import {lightKnock} from '@/platform/screen/haptics'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {CappedText} from '@/shell/looks/capped-text'
 import {type} from '@/shell/theme'
 import {entry, entryRight, layerInset} from './task-release-motion'
 

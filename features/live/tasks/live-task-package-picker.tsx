@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
 import {yuanText} from '@/api/schema/settlement'
-import {CappedText} from '@/shell/capped-text'
+import {CappedText} from '@/shell/looks/capped-text'
 import {numeralFont, pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 import type {LiveTaskPackageSelection} from './use-live-task-package'
 

@@ -3,8 +3,8 @@ import {StyleSheet, Text, View} from 'react-native'
 import Animated, {type SharedValue, useAnimatedStyle, useDerivedValue} from 'react-native-reanimated'
 import Svg, {Circle, Defs, RadialGradient, Stop} from 'react-native-svg'
 import {yuanText} from '@/api/schema/settlement'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {numeralFont, radii, type} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
 import {
   type CardPlace,
   cards,

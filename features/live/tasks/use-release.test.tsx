@@ -1,13 +1,13 @@
 import {QueryClientProvider} from '@tanstack/react-query'
 import {act, renderHook} from '@testing-library/react-native'
-import {noConnection} from '@/api/error'
 import {fetchLiveTaskSummary, releaseLiveTasks} from '@/api/live-tasks'
-import {queryClient} from '@/api/query-client'
 import type {LiveTaskSummary} from '@/api/schema/live-task'
+import {noConnection} from '@/api/wire/error'
+import {queryClient} from '@/api/wire/query-client'
 import {useRelease} from './use-release'
 
 jest.mock('@/api/live-tasks')
-jest.mock('@/shell/dialog')
+jest.mock('@/shell/windows/dialog')
 
 const summary = (...dispatchedAmounts: number[]) =>
   ({total: 50, available: 0, dispatched: dispatchedAmounts.length, dispatchedAmounts}) as LiveTaskSummary

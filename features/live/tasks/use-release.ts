@@ -1,13 +1,13 @@
 import {useQuery} from '@tanstack/react-query'
 import {useEffect, useEffectEvent} from 'react'
-import {keep} from '@/api/changed'
 import {fetchLiveTaskSummary, releaseLiveTasks} from '@/api/live-tasks'
+import {keep} from '@/api/queries/changed'
 import {liveTaskSummaryQuery} from '@/api/queries/live'
 import type {LiveTaskSummary} from '@/api/schema/live-task'
 import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
-import {successBuzz, warningBuzz} from '@/platform/haptics'
-import {showDialog} from '@/shell/dialog'
-import {useAction} from '@/shell/use-action'
+import {successBuzz, warningBuzz} from '@/platform/screen/haptics'
+import {useAction} from '@/shell/controls/use-action'
+import {showDialog} from '@/shell/windows/dialog'
 import {releasedSince} from './use-task-releases'
 
 type Released = {released: number; taskAmounts?: number[]}

@@ -1,12 +1,12 @@
 import {act, renderHook} from '@testing-library/react-native'
-import {noConnection} from '@/api/error'
 import {fetchLiveTaskSummary, payLiveTaskSponsorship, sponsorLiveTasks} from '@/api/live-tasks'
 import type {LiveTaskPackage, LiveTaskSponsorship, LiveTaskSummary} from '@/api/schema/live-task'
-import {showDialog} from '@/shell/dialog'
+import {noConnection} from '@/api/wire/error'
+import {showDialog} from '@/shell/windows/dialog'
 import {useSponsorship} from './use-sponsorship'
 
 jest.mock('@/api/live-tasks')
-jest.mock('@/shell/dialog')
+jest.mock('@/shell/windows/dialog')
 
 const offer = {rewardTier: '2-5', taskCount: 50, amount: 192.5} as LiveTaskPackage
 const choice = {offer, anonymous: false, targetScope: 'county' as const, regionCodes: []}

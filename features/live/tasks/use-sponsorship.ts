@@ -1,11 +1,11 @@
 import {hashKey} from '@tanstack/react-query'
-import {changed} from '@/api/changed'
 import {fetchLiveTaskSummary, payLiveTaskSponsorship, sponsorLiveTasks} from '@/api/live-tasks'
+import {changed} from '@/api/queries/changed'
 import type {LiveTaskPackage, LiveTaskSponsorship, TargetScope} from '@/api/schema/live-task'
 import {isHeld, sendOnce, useHeld} from '@/api/send-once'
-import {successBuzz} from '@/platform/haptics'
-import {showDialog} from '@/shell/dialog'
-import {useAction} from '@/shell/use-action'
+import {successBuzz} from '@/platform/screen/haptics'
+import {useAction} from '@/shell/controls/use-action'
+import {showDialog} from '@/shell/windows/dialog'
 
 export type SponsorshipChoice = {
   /** None while nothing is selected. */

@@ -1,6 +1,6 @@
 import {useState} from 'react'
 import {useAuth} from '@/api/session'
-import {deleteFile, documentFile, fileInfo, readText, writeFile} from '@/platform/files'
+import {deleteFile, documentFile, fileInfo, readText, writeFile} from '@/platform/storage/files'
 
 const fileOf = (taskId: string) =>
   documentFile(`${useAuth.getState().user?.id}/task-answers/${encodeURIComponent(taskId)}.txt`)

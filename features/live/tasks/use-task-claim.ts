@@ -1,9 +1,9 @@
-import {changed} from '@/api/changed'
-import {mayHaveArrived} from '@/api/error'
 import {claimLiveTask, fetchMyLiveTasks} from '@/api/live-tasks'
+import {changed} from '@/api/queries/changed'
 import type {LiveClaimedTask} from '@/api/schema/live-task'
-import {tellFailure} from '@/shell/dialog'
-import {useAction} from '@/shell/use-action'
+import {mayHaveArrived} from '@/api/wire/error'
+import {useAction} from '@/shell/controls/use-action'
+import {tellFailure} from '@/shell/windows/dialog'
 
 type TaskClaimOptions = {
   /** The session's, or the campaign's. */

@@ -1,4 +1,4 @@
-import {readSecure, writeSecure} from '@/platform/secure-store'
+import {readSecure, writeSecure} from '@/platform/storage/secure-store'
 
 const keyOf = (userId: string) => `messages.dismissed-notice-channels.${userId}`
 

@@ -1,5 +1,5 @@
 import type {ChatMessage} from '@/api/schema/message'
-import {isSameDay, readTime} from '@/api/schema/times'
+import {isSameDay, readTime} from '@/api/schema/values/times'
 
 export const MESSAGE_GROUP_WINDOW_MS = 5 * 60 * 1000
 export const TIME_DIVIDER_WINDOW_MS = 15 * 60 * 1000

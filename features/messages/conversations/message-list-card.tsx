@@ -1,8 +1,8 @@
 import {type ReactNode, useId} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
+import {type MessageSwipeAction, SwipeRow} from '@/shell/lists/message-swipeable'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {radii, type, useAppTheme} from '@/shell/theme'
-import {type MessageSwipeAction, SwipeRow} from '@/shell/message-swipeable'
-import {useLargeType} from '@/shell/use-large-type'
 
 /** Pictures of conversations and notices are as wide as this. */
 export const PICTURE_SIZE = 54

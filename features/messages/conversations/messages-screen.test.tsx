@@ -4,9 +4,9 @@ import {fireEvent, render, screen} from '@testing-library/react-native'
 import type {ReactNode} from 'react'
 import {fetchConversations, hasRemoteMessaging} from '@/api/messages'
 import {fetchNotifications} from '@/api/notifications'
-import {queryClient} from '@/api/query-client'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
+import {queryClient} from '@/api/wire/query-client'
 import {MessagesScreen} from './messages-screen'
 
 jest.mock('@/api/messages')

@@ -1,6 +1,6 @@
 import type {Conversation} from '@/api/schema/conversation'
 import type {UserNotification} from '@/api/schema/notification'
-import {unreadNoticeCount} from './messages-store'
+import {unreadNoticeCount} from '@/features/messages/store/messages-store'
 import {notificationDate, notificationPreview} from './notification-copy'
 
 /** Notifications that have an inbox of their own. All others are reactions of other users. */

@@ -1,6 +1,5 @@
-import {shortened} from '@/api/schema/cut-text'
-
 import type {ChatMessage} from '@/api/schema/message'
+import {shortened} from '@/api/schema/values/cut-text'
 
 export type MessageQuote = {senderName: string; summary: string; body: string}
 export type AbilityShare = {title: string; location: string; id: string}

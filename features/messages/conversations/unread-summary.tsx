@@ -1,9 +1,9 @@
 import {LinearGradient} from 'expo-linear-gradient'
 import {StyleSheet, Text, View} from 'react-native'
-import {IconButton} from '@/shell/icon-button'
+import {IconButton} from '@/shell/controls/icon-button'
+import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {ChatBubbleSolid, Xmark} from '@/shell/icons/glyphs'
 import {radii, type, useAppTheme} from '@/shell/theme'
-import {selectionHaptic} from '@/shell/selection-haptic'
 
 /** Says how much waits to be read, until it is closed. */
 export function UnreadSummary({count, onClose}: {count: number; onClose: () => void}) {

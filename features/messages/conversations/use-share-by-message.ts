@@ -1,8 +1,8 @@
 import {useRef, useState} from 'react'
 import {postMessage} from '@/api/messages'
-import {newId} from '@/api/schema/new-id'
-import {useAction} from '@/shell/use-action'
-import {useMessages} from './messages-store'
+import {newId} from '@/api/schema/values/new-id'
+import {useMessages} from '@/features/messages/store/messages-store'
+import {useAction} from '@/shell/controls/use-action'
 
 type ShareByMessage = {
   text: string

@@ -7,22 +7,22 @@ import {markNotificationRead, notificationsQuery, removeNotifications} from '@/a
 import type {UserNotification} from '@/api/schema/notification'
 import {OfferCover, useBookedOffer, useBooking} from '@/features/cards/cover/booked-offer'
 import {cardPressed, CardShell} from '@/features/messages/conversations/message-list-card'
-import {SwipeRow} from '@/shell/message-swipeable'
 import {type NoticeChannel, noticeChannels} from '@/features/messages/conversations/notices'
 import {
   notificationCopy,
   notificationDate,
   REFUND_TAKEN_OVER,
 } from '@/features/messages/conversations/notification-copy'
-import {RefreshControl} from '@/platform/refresh-control'
-import {showDialog} from '@/shell/dialog'
-import {GlassPage} from '@/shell/glass-page'
+import {RefreshControl} from '@/platform/screen/refresh-control'
+import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {ListState, RefreshFailed} from '@/shell/list-state'
+import {ListState, RefreshFailed} from '@/shell/lists/list-state'
+import {SwipeRow} from '@/shell/lists/message-swipeable'
+import {useRefresh} from '@/shell/lists/use-refresh'
+import {GlassPage} from '@/shell/pages/glass-page'
+import {useFresh} from '@/shell/pages/use-fresh'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
-import {useFresh} from '@/shell/use-fresh'
-import {useRefresh} from '@/shell/use-refresh'
+import {showDialog} from '@/shell/windows/dialog'
 
 export const ServiceNotificationsScreen = () => <NotificationInbox channel="service" />
 export const SystemNotificationsScreen = () => <NotificationInbox channel="system" />

@@ -1,11 +1,11 @@
 import {useRouter} from 'expo-router'
 import {ActivityIndicator, Pressable, type StyleProp, StyleSheet, Text, type ViewStyle} from 'react-native'
 import {startBookingConversation} from '@/api/messages'
-import {useMessages} from '@/features/messages/conversations/messages-store'
-import {tellFailure} from '@/shell/dialog'
+import {useMessages} from '@/features/messages/store/messages-store'
+import {useAction} from '@/shell/controls/use-action'
 import {ChatBubbleEmpty} from '@/shell/icons/glyphs'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
+import {tellFailure} from '@/shell/windows/dialog'
 
 type BookingContactButtonProps = {
   bookingId: string

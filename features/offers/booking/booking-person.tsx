@@ -2,9 +2,9 @@ import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {usePublicProfile} from '@/api/queries/use-public-profile'
 import {ChevronRight} from '@/shell/icons/glyphs'
+import {useLargeType} from '@/shell/looks/use-large-type'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
-import {useLargeType} from '@/shell/use-large-type'
-import {UserAvatar} from '@/shell/user-avatar'
 
 type BookingPersonProps = {
   /** What the person is in the booking. */

@@ -1,8 +1,8 @@
 import {StyleSheet, Text, TextInput, View} from 'react-native'
-import {IconButton} from '@/shell/icon-button'
+import {IconButton} from '@/shell/controls/icon-button'
+import {typedNumber} from '@/shell/controls/typed-number'
 import {Minus, Plus} from '@/shell/icons/glyphs'
 import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
-import {typedNumber} from '@/shell/typed-number'
 import {isQuantityText, stepped} from './quantity-text'
 
 type QuantityStepperProps = {

@@ -1,14 +1,14 @@
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {type DayPart, dayParts, isOver} from '@/api/schema/booking'
-import {dateKey, monthDays} from '@/api/schema/calendar'
-import {CappedText} from '@/shell/capped-text'
-import {Chips} from '@/shell/chips'
-import {IconButton} from '@/shell/icon-button'
+import {dateKey, monthDays} from '@/api/schema/values/calendar'
+import {Chips} from '@/shell/controls/chips'
+import {chosen} from '@/shell/controls/chosen'
+import {IconButton} from '@/shell/controls/icon-button'
+import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {ChevronRight, NavArrowLeft} from '@/shell/icons/glyphs'
-import {selectionHaptic} from '@/shell/selection-haptic'
+import {CappedText} from '@/shell/looks/capped-text'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-import {chosen} from '@/shell/chosen'
 
 const weekdays = ['一', '二', '三', '四', '五', '六', '日']
 

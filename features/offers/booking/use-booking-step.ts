@@ -1,11 +1,11 @@
 import {actOnAbilityBooking, payAbilityBookingForTest} from '@/api/bookings'
-import {changed} from '@/api/changed'
 import {bookingChanged} from '@/api/queries/bookings'
+import {changed} from '@/api/queries/changed'
 import type {AbilityBooking} from '@/api/schema/booking'
 import {type BookingStep, isPaid} from '@/api/schema/booking-steps'
-import {askFirst, type Question} from '@/shell/ask-first'
-import {tellFailure} from '@/shell/dialog'
-import {useAction} from '@/shell/use-action'
+import {useAction} from '@/shell/controls/use-action'
+import {askFirst, type Question} from '@/shell/windows/ask-first'
+import {tellFailure} from '@/shell/windows/dialog'
 
 export const stepLabels: Record<BookingStep, string> = {
   confirm: '接受预约',

@@ -1,10 +1,10 @@
 import {type ReactNode, useRef, useState} from 'react'
 import {Keyboard, Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
-import {askToGiveUp} from '@/shell/ask-to-give-up'
-import {IconButton} from '@/shell/icon-button'
+import {IconButton} from '@/shell/controls/icon-button'
 import {Check, Xmark} from '@/shell/icons/glyphs'
-import {Sheet} from '@/shell/sheet'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {askToGiveUp} from '@/shell/windows/ask-to-give-up'
+import {Sheet} from '@/shell/windows/sheet'
 
 type AbilityFieldEditorProps = {
   label: string

@@ -4,10 +4,10 @@ import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, TextInput, V
 import {hasSavedAbilityCoordinates} from '@/api/offer-place'
 import {locationsQuery} from '@/api/queries/places'
 import type {PlaceResult} from '@/api/schema/place'
-import {IconButton} from '@/shell/icon-button'
+import {IconButton} from '@/shell/controls/icon-button'
+import {useSought} from '@/shell/controls/use-sought'
 import {Search, Xmark} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-import {useSought} from '@/shell/use-sought'
 
 type AbilityMapSearchProps = {onChoose: (place: PlaceResult) => void; onClose: () => void}
 

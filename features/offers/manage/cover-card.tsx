@@ -2,13 +2,13 @@ import {Image} from 'expo-image'
 import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {uploadMedia} from '@/api/media'
 import type {Publication} from '@/api/schema/publication'
-import {forSending} from '@/platform/for-sending'
-import {chooseMedia, discardMedia, type Media} from '@/platform/media'
-import {IconButton} from '@/shell/icon-button'
+import {chooseMedia, discardMedia, type Media} from '@/platform/camera/media'
+import {forSending} from '@/platform/pictures/for-sending'
+import {chosen} from '@/shell/controls/chosen'
+import {IconButton} from '@/shell/controls/icon-button'
+import {useAction} from '@/shell/controls/use-action'
 import {MediaImage, Plus, VideoCamera, Xmark} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
-import {chosen} from '@/shell/chosen'
 
 const MOST_PICTURES = 6
 

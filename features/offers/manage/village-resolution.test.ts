@@ -1,9 +1,9 @@
 import {fetchVillagesAround, reverseGeocode} from '@/api/locations'
-import {type FoundPlace, searchPlaces} from '@/platform/map'
+import {type FoundPlace, searchPlaces} from '@/platform/map/map'
 import {formatAbilityMapAddress, nearestAbilityVillages, resolveAbilityVillage} from './village-resolution'
 
 jest.mock('@/api/locations', () => ({fetchVillagesAround: jest.fn(), reverseGeocode: jest.fn()}))
-jest.mock('@/platform/map', () => ({searchPlaces: jest.fn(), readAddress: async () => undefined}))
+jest.mock('@/platform/map/map', () => ({searchPlaces: jest.fn(), readAddress: async () => undefined}))
 
 const center = {latitude: 37.6, longitude: 113.7}
 const METERS_PER_DEGREE = 111195

@@ -1,10 +1,10 @@
 import {queryOptions, skipToken} from '@tanstack/react-query'
 import {fetchVillagesAround, reverseGeocode} from '@/api/locations'
 import {hasSavedAbilityCoordinates} from '@/api/offer-place'
-import {distanceInKm} from '@/api/schema/distance'
 import {type MapPoint, toGpsPoint} from '@/api/schema/map-point'
-import {type FoundAddress, type FoundPlace, readAddress, searchPlaces} from '@/platform/map'
+import {distanceInKm} from '@/api/schema/values/distance'
 import {villageName} from '@/features/offers/page/service-area'
+import {type FoundAddress, type FoundPlace, readAddress, searchPlaces} from '@/platform/map/map'
 
 export type AbilityVillageCandidate = MapPoint & {
   id: string

@@ -1,8 +1,8 @@
 import {useQuery} from '@tanstack/react-query'
 import {useLocalSearchParams} from 'expo-router'
 import {abilityQuery} from '@/api/queries/abilities'
-import {GlassScreen} from '@/shell/glass-screen'
-import {ListState} from '@/shell/list-state'
+import {ListState} from '@/shell/lists/list-state'
+import {GlassScreen} from '@/shell/pages/glass-screen'
 import {AbilityTeam} from './ability-team'
 
 export function AbilityTeamScreen() {

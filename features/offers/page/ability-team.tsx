@@ -4,10 +4,10 @@ import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {abilityTeamQuery} from '@/api/queries/abilities'
 import type {Ability} from '@/api/schema/ability'
 import type {AbilityTeamInfo} from '@/api/schema/team'
-import {ListState} from '@/shell/list-state'
+import {SectionDivider} from '@/features/offers/section-divider'
+import {ListState} from '@/shell/lists/list-state'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
-import {SectionDivider} from './section-divider'
 
 const roleNames = {publisher: '发布人', owner: '团队负责人', member: '团队成员'}
 

@@ -2,7 +2,7 @@ import type {Publication} from '@/api/schema/publication'
 import artStudio from '@/assets/ability-art/art-studio.png'
 import galleryCorner from '@/assets/ability-art/gallery-corner.png'
 import paintTable from '@/assets/ability-art/paint-table.png'
-import type {Picture} from '@/features/media/task-media'
+import type {Picture} from '@/features/media/view/task-media'
 
 /** Stand in for the photos of an offer that has none. */
 export const abilityGalleryFallback: Picture[] = [artStudio, paintTable, galleryCorner]

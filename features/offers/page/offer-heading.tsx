@@ -2,13 +2,13 @@ import {useState} from 'react'
 import {type LayoutChangeEvent, StyleSheet, Text, View} from 'react-native'
 import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-native-reanimated'
 import type {Ability} from '@/api/schema/ability'
-import {LocationPin} from '@/shell/icons/location-pin'
 import {BadgeCheck, Clock} from '@/shell/icons/glyphs'
+import {LocationPin} from '@/shell/icons/location-pin'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {type, typography, useAppTheme} from '@/shell/theme'
-import {useLargeType} from '@/shell/use-large-type'
 import {UNKNOWN_PLACE, useDistanceTo, useOfferPlace} from './offer-place'
-import type {Collapse} from './use-ability-scroll'
 import type {AbilityRating} from './use-ability-rating'
+import type {Collapse} from './use-ability-scroll'
 
 type OfferHeadingProps = {ability: Ability; rating: AbilityRating; collapse: Collapse}
 

@@ -4,14 +4,14 @@ import {useRouter} from 'expo-router'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {publicFulfillmentQuery} from '@/api/queries/people'
 import type {Ability} from '@/api/schema/ability'
+import {SectionDivider} from '@/features/offers/section-divider'
+import {otherOffers} from '@/features/offers/services/service-entries'
+import {useAction} from '@/shell/controls/use-action'
 import {CheckCircle} from '@/shell/icons/glyphs'
 import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
 import {AbilityLocationMap} from './ability-location-map'
 import {abilityGalleryPhotos} from './gallery-photos'
 import {openNavigation, UNKNOWN_PLACE} from './offer-place'
-import {SectionDivider} from './section-divider'
-import {otherOffers} from './service-entries'
 
 /** Where the service is offered. */
 export function OtherInformation({ability}: {ability: Ability}) {

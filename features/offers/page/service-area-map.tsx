@@ -2,7 +2,7 @@ import {type ReactNode, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {findMapPlaces} from '@/api/locations'
 import type {MapPoint} from '@/api/schema/map-point'
-import {MapArea} from '@/platform/map'
+import {MapArea} from '@/platform/map/map'
 import {useAppTheme} from '@/shell/theme'
 import {getAbilityOverviewZoom, villageName} from './service-area'
 

@@ -1,7 +1,7 @@
 import type {ReactNode} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {radii, type, useAppTheme} from '@/shell/theme'
-import {useLargeType} from '@/shell/use-large-type'
 
 /** One block of a booking's page. */
 export function BookingCard({title, children}: {title?: string; children: ReactNode}) {

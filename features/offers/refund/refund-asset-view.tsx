@@ -2,8 +2,8 @@ import {useQuery} from '@tanstack/react-query'
 import {useEffect} from 'react'
 import {refundAssetQuery} from '@/api/queries/refunds'
 import type {RefundAsset} from '@/api/schema/refund'
-import {discardMedia} from '@/platform/media'
-import {ListState} from '@/shell/list-state'
+import {discardMedia} from '@/platform/camera/media'
+import {ListState} from '@/shell/lists/list-state'
 import {RefundMediaPreview} from './refund-media-preview'
 
 /** Evidence that lies on the server. */

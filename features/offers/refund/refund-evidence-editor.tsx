@@ -1,7 +1,7 @@
 import {Image} from 'expo-image'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {RefundAsset} from '@/api/schema/refund'
-import {Button} from '@/shell/button'
+import {Button} from '@/shell/controls/button'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {RefundMediaPreview} from './refund-media-preview'
 import type {EvidenceOrigin, RefundEvidence, RefundEvidenceItem} from './use-refund-evidence'

@@ -1,10 +1,10 @@
 import {StyleSheet, Text, TextInput, View} from 'react-native'
 import type {RefundAsset} from '@/api/schema/refund'
 import {refundReasonIds, refundReasonLabels} from '@/api/schema/refund-rules'
-import {Chips} from '@/shell/chips'
-import {PublishPrimary} from '@/shell/publish-buttons'
+import {Chips} from '@/shell/controls/chips'
+import {PublishPrimary} from '@/shell/controls/publish-buttons'
+import {typedNumber} from '@/shell/controls/typed-number'
 import {numeralFont, radii, type, typography, useAppTheme} from '@/shell/theme'
-import {typedNumber} from '@/shell/typed-number'
 import {RefundEvidenceEditor} from './refund-evidence-editor'
 import type {RefundDraft, RefundForm} from './use-refund-draft'
 

@@ -3,9 +3,9 @@ import {Image} from 'expo-image'
 import {VideoView} from 'expo-video'
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
-import type {MediaSource} from '@/platform/media'
+import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
+import type {MediaSource} from '@/platform/camera/media'
 import {radii, type, useAppTheme} from '@/shell/theme'
-import {useAsyncVideoPlayer} from '@/shell/use-async-video-player'
 
 type RefundMediaPreviewProps = {source: MediaSource; mediaType: 'image' | 'video'}
 

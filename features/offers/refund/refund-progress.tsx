@@ -1,6 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native'
-import {dateAndTime} from '@/api/schema/times'
 import type {RefundRecord} from '@/api/schema/refund'
+import {dateAndTime} from '@/api/schema/values/times'
 import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
 
 type Stage = {phrase: string; current: 2 | 3; handler?: string; end?: string}

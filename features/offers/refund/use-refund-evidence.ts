@@ -1,13 +1,13 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {failureText} from '@/api/failure-text'
 import {deleteRefundDraftAsset, uploadRefundAsset} from '@/api/refunds'
 import type {RefundAsset} from '@/api/schema/refund'
 import {MAX_REFUND_IMAGES, MAX_REFUND_VIDEOS, refundMediaError} from '@/api/schema/refund-rules'
-import {forSending} from '@/platform/for-sending'
-import {chooseMedia, discardMedia} from '@/platform/media'
-import {showDialog} from '@/shell/dialog'
-import {takeOrTell} from '@/shell/take-or-tell'
-import {useAction} from '@/shell/use-action'
+import {failureText} from '@/api/wire/failure-text'
+import {takeOrTell} from '@/features/media/take/take-or-tell'
+import {chooseMedia, discardMedia} from '@/platform/camera/media'
+import {forSending} from '@/platform/pictures/for-sending'
+import {useAction} from '@/shell/controls/use-action'
+import {showDialog} from '@/shell/windows/dialog'
 
 export type RefundEvidenceItem = {
   key: string

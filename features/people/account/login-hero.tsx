@@ -11,7 +11,7 @@ import Svg, {
   RadialGradient,
   Stop,
 } from 'react-native-svg'
-import {CappedText} from '@/shell/capped-text'
+import {CappedText} from '@/shell/looks/capped-text'
 import {loginColors} from './login-colors'
 import {Breathing} from './login-motion'
 

@@ -1,6 +1,6 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {requestSmsCode} from '@/api/account'
-import {DialogHost} from '@/shell/dialog'
+import {DialogHost} from '@/shell/windows/dialog'
 import {LoginScreen} from './login-screen'
 
 jest.mock('expo-router', () => ({useRouter: () => ({push: jest.fn()}), Redirect: () => null}))

@@ -1,8 +1,8 @@
 import {Pressable, StyleSheet, Text} from 'react-native'
 import Animated, {useAnimatedStyle, useSharedValue, withSpring} from 'react-native-reanimated'
-import {GlassSurface} from '@/shell/glass-surface'
+import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {selectionHaptic} from '@/shell/selection-haptic'
+import {GlassSurface} from '@/shell/looks/glass-surface'
 import {type, useAppTheme} from '@/shell/theme'
 
 type LiquidButtonProps = {label: string; icon: string; disabled?: boolean; onPress: () => void}

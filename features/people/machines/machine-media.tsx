@@ -1,12 +1,12 @@
 import {Image} from 'expo-image'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import type {MachineItem} from '@/api/schema/machinery'
-import {chooseMedia, type Media} from '@/platform/media'
+import {readyToSend} from '@/features/media/take/ready-to-send'
+import {takeOrTell} from '@/features/media/take/take-or-tell'
+import {chooseMedia, type Media} from '@/platform/camera/media'
+import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {readyToSend} from '@/shell/ready-to-send'
-import {takeOrTell} from '@/shell/take-or-tell'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-import {useAction} from '@/shell/use-action'
 import {LiquidButton} from './liquid-button'
 
 const MOST_AT_ONCE = 9

@@ -3,10 +3,10 @@ import {StyleSheet, View} from 'react-native'
 import {removeMachine, sortMachines} from '@/api/queries/machinery'
 import type {MachineItem} from '@/api/schema/machinery'
 import {MachineryCard} from '@/features/people/profile/machinery-card'
-import {showDialog, tellFailure} from '@/shell/dialog'
-import {SwipeRow} from '@/shell/message-swipeable'
-import {selectionHaptic} from '@/shell/selection-haptic'
+import {selectionHaptic} from '@/shell/controls/selection-haptic'
+import {SwipeRow} from '@/shell/lists/message-swipeable'
 import {useAppTheme} from '@/shell/theme'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
 export const orTell = (saved: Promise<unknown>) =>
   void saved.catch((error: unknown) => tellFailure('保存失败', error))

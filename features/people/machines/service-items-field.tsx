@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, TextInput, View} from 'react-native'
-import {Chip, Chips} from '@/shell/chips'
-import {IconButton} from '@/shell/icon-button'
+import {Chip, Chips} from '@/shell/controls/chips'
+import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, useAppTheme} from '@/shell/theme'
 

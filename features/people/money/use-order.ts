@@ -1,11 +1,11 @@
 import {hashKey} from '@tanstack/react-query'
-import {changed} from '@/api/changed'
-import {mayHaveArrived} from '@/api/error'
+import {changed} from '@/api/queries/changed'
 import {isHeld, sendOnce} from '@/api/send-once'
 import {useAuth} from '@/api/session'
-import {echoesAnswer, noteAnswer} from '@/shell/ask-first'
-import {showDialog, tellFailure} from '@/shell/dialog'
-import {useAction} from '@/shell/use-action'
+import {mayHaveArrived} from '@/api/wire/error'
+import {useAction} from '@/shell/controls/use-action'
+import {echoesAnswer, noteAnswer} from '@/shell/windows/ask-first'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
 type OrderProps<Order, Made> = {
   /** What the order changes. */

@@ -11,7 +11,7 @@ import {type ExploreCardItem, exploreTaskHref} from '@/features/cards/waterfall/
 import {ExploreWaterfallCard} from '@/features/cards/waterfall/explore-waterfall-card'
 import {type FulfillmentFilter, FulfillmentFilters} from '@/features/people/profile/fulfillment-filters'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {ListState} from '@/shell/list-state'
+import {ListState} from '@/shell/lists/list-state'
 import {useAppTheme} from '@/shell/theme'
 import {ProfileList, type ProfileListFrame} from './profile-list'
 

@@ -6,7 +6,7 @@ import {useAuth} from '@/api/session'
 import {useOwnPosts} from '@/features/feed/tab/own-posts'
 import {PostTile} from '@/features/people/profile/post-tile'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {ListState} from '@/shell/list-state'
+import {ListState} from '@/shell/lists/list-state'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 import {ProfileList, type ProfileListFrame} from './profile-list'
 

@@ -1,4 +1,4 @@
-import {Chips} from '@/shell/chips'
+import {Chips} from '@/shell/controls/chips'
 import {type, useAppTheme} from '@/shell/theme'
 
 const filters = {all: '全部', task: '任务', contract: '合约'}

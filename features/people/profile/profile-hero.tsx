@@ -5,8 +5,8 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import Animated, {type SharedValue, useAnimatedStyle} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {PublicProfile} from '@/api/schema/public-profile'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {type, useAppTheme} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
 
 const defaultNote = '记录身边的新鲜事，也在这里寻找靠谱的本地服务。'
 

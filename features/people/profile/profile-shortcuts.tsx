@@ -1,9 +1,9 @@
 import {type Href, useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {selectionHaptic} from '@/shell/selection-haptic'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
-import {useLargeType} from '@/shell/use-large-type'
 
 export type ProfileShortcutItem = {
   label: string

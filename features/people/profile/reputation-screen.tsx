@@ -1,8 +1,8 @@
 import {StyleSheet, Text, View} from 'react-native'
-import {GlassScreen} from '@/shell/glass-screen'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {pageColumn} from '@/shell/page-column'
-import {Row, Section} from '@/shell/rows'
+import {Row, Section} from '@/shell/lists/rows'
+import {GlassScreen} from '@/shell/pages/glass-screen'
+import {pageColumn} from '@/shell/pages/page-column'
 import {numeralFont, type, useAppTheme} from '@/shell/theme'
 
 const records = [

@@ -1,12 +1,12 @@
 import {useEffect, useState} from 'react'
 import {StyleSheet, Text} from 'react-native'
-import {readSecure, writeSecure} from '@/platform/secure-store'
-import {tellFailure} from '@/shell/dialog'
-import {GlassScreen} from '@/shell/glass-screen'
-import {pageColumn} from '@/shell/page-column'
-import {Section} from '@/shell/rows'
-import {SwitchRow} from '@/shell/switch-row'
+import {readSecure, writeSecure} from '@/platform/storage/secure-store'
+import {SwitchRow} from '@/shell/controls/switch-row'
+import {Section} from '@/shell/lists/rows'
+import {GlassScreen} from '@/shell/pages/glass-screen'
+import {pageColumn} from '@/shell/pages/page-column'
 import {type, useAppTheme} from '@/shell/theme'
+import {tellFailure} from '@/shell/windows/dialog'
 
 const KEY = 'settings.notifications'
 const defaults = {messages: true, tasks: true, marketing: false}

@@ -1,9 +1,9 @@
 import {StyleSheet, useWindowDimensions, View} from 'react-native'
 import {PublicationCard} from '@/features/cards/cover/publication-card'
 import {useMeasuredSize} from '@/features/cards/cover/use-measured-size'
+import {slideSize} from '@/features/media/view/gallery-slides'
 import type {PublishDraft} from '@/features/publish/draft/publish-draft'
-import {slideSize} from '@/features/media/gallery-slides'
-import {PAGE_WIDTH} from '@/shell/page-column'
+import {PAGE_WIDTH} from '@/shell/pages/page-column'
 import {coverCard} from './cover-draft'
 
 type CoverCanvasProps = Omit<

@@ -7,10 +7,10 @@ import {
   formatCardAmount,
   unitFromLabel,
 } from '@/api/schema/publication'
-import {Button} from '@/shell/button'
-import {Chip, Chips} from '@/shell/chips'
-import {Sheet} from '@/shell/sheet'
+import {Button} from '@/shell/controls/button'
+import {Chip, Chips} from '@/shell/controls/chips'
 import {radii, type, useAppTheme} from '@/shell/theme'
+import {Sheet} from '@/shell/windows/sheet'
 
 const mainUnits: AmountUnit[] = ['total', 'hour', 'day', 'custom:次']
 

@@ -1,5 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native'
-import {Slider} from '@/shell/slider'
+import {Slider} from '@/shell/controls/slider'
 import {type, useAppTheme} from '@/shell/theme'
 
 export type SliderProps = Parameters<typeof Slider>[0]

@@ -11,7 +11,7 @@ import {
   readText,
   replaceFile,
   writeFile,
-} from '@/platform/files'
+} from '@/platform/storage/files'
 import {publishDraftSchema, publishTypeSchema} from './publish-draft'
 
 const MOST_BYTES = 1048576

@@ -1,7 +1,7 @@
 import {StyleSheet, View} from 'react-native'
-import {GlassScreen} from '@/shell/glass-screen'
 import {Camera, Mic, PencilLine} from '@/shell/icons/glyphs'
-import {pageColumn} from '@/shell/page-column'
+import {GlassScreen} from '@/shell/pages/glass-screen'
+import {pageColumn} from '@/shell/pages/page-column'
 import {useAppTheme} from '@/shell/theme'
 import {EntryHeading, EntrySample, EntryTile, RecordDisc, RecordLines} from './entry-parts'
 

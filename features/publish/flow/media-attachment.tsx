@@ -1,9 +1,9 @@
 import {Image} from 'expo-image'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import {Button} from '@/shell/button'
+import {MOST_MEDIA, type PublishMediaEntry} from '@/features/publish/draft/publish-draft'
+import {Button} from '@/shell/controls/button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
-import {MOST_MEDIA, type PublishMediaEntry} from '@/features/publish/draft/publish-draft'
 
 type MediaAttachmentProps = {
   media?: PublishMediaEntry[]

@@ -2,10 +2,10 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {formatCardAmount} from '@/api/schema/publication'
 import {calculateSettlement} from '@/api/schema/settlement'
 import {CoverCanvas} from '@/features/publish/cover/cover-canvas'
-import {Button} from '@/shell/button'
+import type {PublishDraft, PublishType} from '@/features/publish/draft/publish-draft'
+import {Button} from '@/shell/controls/button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {numeralFont, pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
-import type {PublishDraft, PublishType} from '@/features/publish/draft/publish-draft'
 
 type PaymentProps = {
   draft: PublishDraft

@@ -8,7 +8,7 @@ import Animated, {
   withRepeat,
   withTiming,
 } from 'react-native-reanimated'
-import {PublishPrimary, PublishSecondary} from '@/shell/publish-buttons'
+import {PublishPrimary, PublishSecondary} from '@/shell/controls/publish-buttons'
 import {radii, type} from '@/shell/theme'
 import {PublishInfo} from './publish-info'
 

@@ -1,23 +1,23 @@
 import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {formatCardAmount} from '@/api/schema/publication'
-import {PublishTeamPicker} from '@/features/teams/publish-team-picker'
 import {PublishCoverEditor} from '@/features/publish/cover/publish-cover-editor'
-import {Field} from '@/shell/field'
-import {SymbolView} from '@/shell/icons/symbol-view'
-import {pageColumn} from '@/shell/page-column'
-import {PublishPrimary, PublishSecondary} from '@/shell/publish-buttons'
-import {radii, semanticColors, type, typography, useAppTheme} from '@/shell/theme'
-import {MediaAttachment} from './media-attachment'
-import {Payment} from './payment'
-import {Photo} from './photo'
-import {PlaceField} from './place-field'
 import {
   appendAmountKey,
   missingOn,
   type PublishDraft,
   type PublishPage,
 } from '@/features/publish/draft/publish-draft'
+import {PublishTeamPicker} from '@/features/teams/publish-team-picker'
+import {Field} from '@/shell/controls/field'
+import {PublishPrimary, PublishSecondary} from '@/shell/controls/publish-buttons'
+import {SymbolView} from '@/shell/icons/symbol-view'
+import {pageColumn} from '@/shell/pages/page-column'
+import {radii, semanticColors, type, typography, useAppTheme} from '@/shell/theme'
+import {MediaAttachment} from './media-attachment'
+import {Payment} from './payment'
+import {Photo} from './photo'
+import {PlaceField} from './place-field'
 import {RecordingCard} from './recording-card'
 import {Release} from './release'
 import {ServiceRadiusField} from './service-radius-field'

@@ -6,10 +6,10 @@ import type {PublishPayload} from '@/api/publish-payload'
 import {calculateSettlement} from '@/api/schema/settlement'
 import type {MediaPayload} from '@/api/schema/work-media'
 import {createTask} from '@/api/tasks'
-import {isDeviceFile} from '@/platform/files'
-import {forSending} from '@/platform/for-sending'
-import {discardMedia, saveAsJpeg} from '@/platform/media'
 import type {PublishDraft, PublishMediaEntry, PublishType} from '@/features/publish/draft/publish-draft'
+import {discardMedia, saveAsJpeg} from '@/platform/camera/media'
+import {forSending} from '@/platform/pictures/for-sending'
+import {isDeviceFile} from '@/platform/storage/files'
 
 type Sent = [payload: PublishPayload, key?: string]
 

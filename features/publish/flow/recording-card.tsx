@@ -1,10 +1,10 @@
 import {useEffect} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import {formatDurationMs} from '@/api/schema/duration-text'
-import {playVoice, stopVoice, useVoicePlayback} from '@/features/media/voice-playback'
-import {tellFailure} from '@/shell/dialog'
+import {formatDurationMs} from '@/api/schema/values/duration-text'
+import {playVoice, stopVoice, useVoicePlayback} from '@/features/media/play/voice-playback'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {tellFailure} from '@/shell/windows/dialog'
 
 const PLAYBACK = 'publish-recording'
 

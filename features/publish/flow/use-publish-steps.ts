@@ -1,7 +1,6 @@
 import {useRouter} from 'expo-router'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {AppState, Keyboard} from 'react-native'
-import {changed} from '@/api/changed'
 import {transcribeVoiceMessage} from '@/api/messages'
 import {
   fillPublishFields,
@@ -9,19 +8,14 @@ import {
   recognizePublishImage,
   requirePublicationSupport,
 } from '@/api/publish-assist'
-import {newId} from '@/api/schema/new-id'
+import {changed} from '@/api/queries/changed'
 import {coverTitle, suggestCoverTemplate} from '@/api/schema/publication'
 import type {PublishSuggestion} from '@/api/schema/publish-suggestion'
-import {withDates} from '@/api/schema/spoken-days'
-import {serverNow} from '@/api/server-clock'
+import {newId} from '@/api/schema/values/new-id'
+import {withDates} from '@/api/schema/values/spoken-days'
 import {useAuth} from '@/api/session'
-import {usePublishMedia} from '@/features/media/published-media'
-import {isDeviceFile} from '@/platform/files'
-import {chooseMedia, discardMedia} from '@/platform/media'
-import {showDialog, tellFailure} from '@/shell/dialog'
-import {DOUBLE_TAP_MS, useAction} from '@/shell/use-action'
-import {useGoBack} from '@/shell/use-go-back'
-import {useIsOpen} from '@/shell/use-is-open'
+import {serverNow} from '@/api/wire/server-clock'
+import {usePublishMedia} from '@/features/media/view/published-media'
 import {
   type ChangeDraft,
   isDraftComplete,
@@ -34,6 +28,12 @@ import {
 } from '@/features/publish/draft/publish-draft'
 import {isKeptInDraft} from '@/features/publish/draft/publish-draft-file'
 import {usePublishFlow} from '@/features/publish/draft/publish-flow-store'
+import {chooseMedia, discardMedia} from '@/platform/camera/media'
+import {isDeviceFile} from '@/platform/storage/files'
+import {DOUBLE_TAP_MS, useAction} from '@/shell/controls/use-action'
+import {useGoBack} from '@/shell/pages/use-go-back'
+import {useIsOpen} from '@/shell/pages/use-is-open'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
 import {agreedPrice, submitDraft} from './publish-submission'
 import {useDraftUpload} from './use-draft-upload'
 import {useSavedDraft} from './use-saved-draft'

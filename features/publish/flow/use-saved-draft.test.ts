@@ -3,8 +3,8 @@ import {useAuth} from '@/api/session'
 import {makeDraft} from '@/features/publish/draft/publish-draft'
 import {useSavedDraft} from './use-saved-draft'
 
-jest.mock('@/platform/files', () => jest.requireActual('@/server/test-device/files'))
-jest.mock('@/shell/dialog', () => ({showDialog: jest.fn()}))
+jest.mock('@/platform/storage/files', () => jest.requireActual('@/server/test-device/files'))
+jest.mock('@/shell/windows/dialog', () => ({showDialog: jest.fn()}))
 
 const draft = (content: string) => makeDraft('form', {content, submissionKey: content})
 /** A flow of its own, as after a start of the app. */

@@ -8,7 +8,7 @@ import {
   type SavedPublishDraft,
   savePublishDraftFile,
 } from '@/features/publish/draft/publish-draft-file'
-import {showDialog} from '@/shell/dialog'
+import {showDialog} from '@/shell/windows/dialog'
 
 /** The one draft that a person keeps for later. What was not found or not allowed is told. */
 export function useSavedDraft() {

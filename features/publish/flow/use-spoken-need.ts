@@ -1,8 +1,8 @@
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {keepScreenOn} from '@/platform/lit-screen'
-import {type Microphone, openMicrophone} from '@/platform/recorder'
-import {silenceOthers} from '@/shell/silence'
-import {tellRefused} from '@/shell/take-or-tell'
+import {silenceOthers} from '@/features/media/play/silence'
+import {tellRefused} from '@/features/media/take/take-or-tell'
+import {type Microphone, openMicrophone} from '@/platform/camera/recorder'
+import {keepScreenOn} from '@/platform/screen/lit-screen'
 
 const STATUS_MS = 250
 

@@ -1,8 +1,8 @@
 import {Image} from 'expo-image'
 import {StyleSheet, Text, View} from 'react-native'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {Sheet} from '@/shell/sheet'
 import {radii, semanticColors, type, typography, useAppTheme} from '@/shell/theme'
+import {Sheet} from '@/shell/windows/sheet'
 
 export type ShownMachine = {
   machineName: string

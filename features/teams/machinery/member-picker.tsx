@@ -1,8 +1,8 @@
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import type {TeamMember} from '@/api/schema/team'
-import {selectionTick} from '@/platform/haptics'
+import {selectionTick} from '@/platform/screen/haptics'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pressed as underFinger, semanticColors, type, useAppTheme} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
 
 type MemberPickerProps = {members: TeamMember[]; pickedId?: string; onPick: (id: string) => void}
 

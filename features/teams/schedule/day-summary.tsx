@@ -4,11 +4,11 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {teamCheckinsQuery, teamTodayQuery} from '@/api/queries/teams'
 import type {TeamCheckinDay} from '@/api/schema/team'
 import type {TeamMachineryAssignment, TeamSchedule, TeamWorkLog} from '@/api/schema/team-tools'
-import {dateAndTime} from '@/api/schema/times'
+import {dateAndTime} from '@/api/schema/values/times'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {Section} from '@/shell/rows'
+import {Section} from '@/shell/lists/rows'
+import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
-import {UserAvatar} from '@/shell/user-avatar'
 
 type DaySummaryProps = {
   teamId: string

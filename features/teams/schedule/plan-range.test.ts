@@ -1,4 +1,4 @@
-import {daysFrom} from '@/api/schema/calendar'
+import {daysFrom} from '@/api/schema/values/calendar'
 import {holdDay, jumpTo, oneDay, type PlanRange, tapDay, toggleChoosing} from './plan-range'
 
 const range = (start: string, end: string, shown: string, isChoosing = false): PlanRange => ({

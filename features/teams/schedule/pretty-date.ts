@@ -1,4 +1,4 @@
-import {readDay} from '@/api/schema/calendar'
+import {readDay} from '@/api/schema/values/calendar'
 
 export const weekdays = ['一', '二', '三', '四', '五', '六', '日']
 

@@ -1,5 +1,5 @@
 import {StyleSheet, Text, View} from 'react-native'
-import {TextButton} from '@/shell/text-button'
+import {TextButton} from '@/shell/controls/text-button'
 import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import type {WorkspaceMessage} from './samples'
 

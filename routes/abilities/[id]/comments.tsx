@@ -1,1 +1,1 @@
-export {AbilityCommentsScreen as default} from '@/features/offers/page/ability-comments-screen'
+export {AbilityCommentsScreen as default} from '@/features/offers/comments/ability-comments-screen'

@@ -1,0 +1,141 @@
+import type {InferDataFromTag, QueryKey, Updater} from '@tanstack/react-query'
+import {queryClient} from '@/api/wire/query-client'
+
+/**
+ * Where a record of each kind shows. Whoever changes one names its kind, and need not know the screens: the
+ * entries are the first words of the queries' keys.
+ */
+const shownIn = {
+  task: [
+    'home',
+    'my-tasks',
+    'explore-detail',
+    'ai-review',
+    'work-checkins',
+    'public-fulfillment',
+    'conversations',
+  ],
+  contract: [
+    'public-contracts',
+    'my-contracts',
+    'explore-detail',
+    'work-checkins',
+    'public-fulfillment',
+    'conversations',
+  ],
+  hometownCampaign: ['hometown-campaigns', 'hometown', 'my-hometown-campaigns'],
+  hometownTask: ['hometown-campaigns', 'hometown', 'my-hometown-campaigns', 'my-hometown-tasks'],
+  liveTask: [
+    'live-assist-campaigns',
+    'live-assist-campaign',
+    'live-assist-tasks',
+    'live-room-tasks',
+    'my-live-tasks',
+  ],
+  liveSession: ['live-session', 'live-sessions', 'live-metrics', 'live-assist-campaigns'],
+  gift: ['gift-leaderboard', 'korvi-beans'],
+  favorite: ['favorites'],
+  ability: [
+    'abilities',
+    'my-abilities',
+    'ability',
+    'ability-services',
+    'ability-team',
+    'chat-consultation-abilities',
+    'public-fulfillment',
+  ],
+  abilityComment: ['ability-comments', 'ability-review-summary', 'public-profile'],
+  booking: [
+    'ability-booking',
+    'ability-bookings',
+    'my-ability-bookings',
+    'ability-booking-list',
+    'booking-management',
+    'ability-refund',
+    'public-fulfillment',
+    'chat-related-orders',
+    'conversations',
+    'notifications',
+  ],
+  conversation: ['conversations'],
+  notification: ['notifications'],
+  post: ['activities', 'activity', 'public-profile'],
+  /** After `setFollowing`, which knows whose profiles count it. */
+  follow: ['activities', 'ability-share-friends'],
+  profile: ['public-profile', 'activities', 'conversations'],
+  /** A machine that has gone from its owner's profile has gone from the teams too. */
+  machinery: [
+    'my-machinery-profile',
+    'public-machinery-profile',
+    'team-machinery-access',
+    'team-machinery-requests',
+  ],
+  team: [
+    'my-teams',
+    'team-collaboration',
+    'team-checkins',
+    'team-schedules',
+    'team-logs',
+    'team-assignments',
+    'team-machinery-access',
+    'team-machinery-requests',
+    'ability-team',
+    'public-teams',
+  ],
+  teamCheckin: ['team-collaboration', 'team-checkins'],
+  teamSchedule: ['team-schedules'],
+  teamLog: ['team-logs'],
+  teamMachinery: ['team-machinery-access', 'team-machinery-requests'],
+  wallet: ['wallet', 'wallet-records'],
+  beans: ['korvi-beans'],
+} as const
+
+/** What no change of the user's touches. */
+type Lasting =
+  | 'app-icon-config'
+  | 'own-profile'
+  | 'search-history'
+  | 'recent-emojis'
+  | 'ability-like'
+  | 'my-bubble-style'
+  | 'ability-payment-mode'
+  | 'offer-place'
+  | 'locations'
+  | 'county-regions'
+  | 'village-at'
+  | 'refund-evidence'
+  | 'music-tracks'
+  | 'korvi-bean-packages'
+  | 'live-gifts'
+  | 'live-task-packages'
+
+export type RecordKind = keyof typeof shownIn
+export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting
+
+declare module '@tanstack/react-query' {
+  interface Register {
+    queryKey: readonly [QueryName, ...unknown[]]
+  }
+}
+
+/** Loads anew what is on the screen of these names, and the rest when it is next shown. */
+export const refresh = (names: readonly QueryName[]) =>
+  Promise.all(names.map((name) => queryClient.invalidateQueries({queryKey: [name]})))
+
+/** Call it after a change. Ends when every list on the screen that shows such a record has heard of it. */
+export const changed = (...kinds: RecordKind[]) =>
+  refresh([...new Set(kinds.flatMap((kind): readonly QueryName[] => shownIn[kind]))])
+
+type Kept<Key extends QueryKey> = InferDataFromTag<unknown, Key> | undefined
+
+/** Shows the answer of a change: at once where the record is kept, then in everything else that shows its kind. */
+export async function keep<Key extends QueryKey>(
+  {queryKey}: {queryKey: Key},
+  data: Updater<Kept<Key>, Kept<Key>>,
+  kind: RecordKind,
+) {
+  // An answer that is still on its way would bring the old state back.
+  await queryClient.cancelQueries({queryKey})
+  queryClient.setQueryData<unknown, Key>(queryKey, data)
+  await changed(kind)
+}

@@ -1,0 +1,2 @@
+/** The server answers the same key with what it made the first time. */
+export const onceFor = (key?: string) => (key ? {headers: {'Idempotency-Key': key}} : {})

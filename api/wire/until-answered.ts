@@ -1,0 +1,53 @@
+import {onWake} from '@/platform/network/wake'
+import {mayPass, toApiError} from './error'
+
+const FIRST_WAIT_MS = 1000
+/** A server that stumbles over one request so often won't take it later. */
+const MOST_STUMBLES = 5
+
+const waiting = new Set<() => void>()
+/** Whoever has reached the server again tells those who wait for that. */
+export const tryAgainNow = () => waiting.forEach((end) => end())
+
+const pause = (time: number, signal?: AbortSignal) =>
+  new Promise<void>((resolve) => {
+    function end() {
+      clearTimeout(timer)
+      stopWaking()
+      waiting.delete(end)
+      signal?.removeEventListener('abort', end)
+      resolve()
+    }
+    const timer = setTimeout(end, time)
+    const stopWaking = onWake(end)
+    waiting.add(end)
+    signal?.addEventListener('abort', end)
+  })
+
+type Patience = {
+  signal?: AbortSignal
+  /** Looked at before each try. */
+  isWanted?: () => boolean
+  longestWait?: number
+}
+
+/**
+ * Does something again and again, as a weak signal demands, until the server has clearly answered. What this device
+ * can't do, or the server refuses, fails at once; so does what nobody wants any more.
+ */
+export async function untilAnswered<Answer>(
+  work: () => Promise<Answer>,
+  {signal, isWanted = () => true, longestWait = 30 * 1000}: Patience,
+): Promise<Answer> {
+  let stumbles = 0
+  for (let wait = FIRST_WAIT_MS; !signal?.aborted && isWanted(); wait *= 2) {
+    try {
+      return await work()
+    } catch (error) {
+      if (toApiError(error).status === 500) stumbles += 1
+      if (!mayPass(error) || stumbles > MOST_STUMBLES) throw error
+    }
+    await pause(Math.min(wait, longestWait), signal)
+  }
+  throw new Error('Nobody waits for the answer any more')
+}

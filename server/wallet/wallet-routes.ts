@@ -1,0 +1,31 @@
+import {type WalletRecord, walletOrderSchema, walletRecordSchema} from '@/api/schema/wallet'
+import type {Server} from '@/server/server'
+import {type StoredRecord, createWallet} from './wallet'
+
+const amountIn = (body: unknown) => Math.round(walletOrderSchema.parse(body).amount * 100)
+const recordFor = (record: StoredRecord): WalletRecord => walletRecordSchema.parse(record)
+
+export function walletRoutes({on, records, schedule, notify}: Server) {
+  const {ledger, ...wallet} = createWallet(records)
+
+  schedule.handle('withdrawal', (id) => {
+    const order = ledger.get(id)
+    if (order?.status !== 'pending_review') return
+    ledger.put({...order, status: 'completed', statusText: 'completed'})
+    notify(order.userId, {title: '提现已完成', body: `提现 ¥${order.amount} 已处理完成。`, targetId: id})
+  })
+
+  on.get('/wallet', ({user}) => wallet.balanceOf(user.id))
+  on.get('/wallet/records', ({user}) => wallet.linesOf(user.id).map(recordFor))
+
+  on.post('/wallet/recharge-orders', ({user, body}) => {
+    // There is no payment service on one machine: the test payment succeeds at once.
+    const recharge = {title: '充值', amount: amountIn(body), recordType: 'recharge'}
+    return recordFor(wallet.credit(user.id, recharge))
+  })
+  on.post('/wallet/withdraw-orders', ({user, body}) => {
+    const order = wallet.withdraw(user.id, amountIn(body))
+    schedule.add('withdrawal', order.id)
+    return recordFor(order)
+  })
+}

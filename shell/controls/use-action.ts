@@ -1,0 +1,37 @@
+import {useRef, useState} from 'react'
+import {tellFailure} from '@/shell/windows/dialog'
+
+/** Longer than the pause between the taps of people who tap everything twice. */
+export const DOUBLE_TAP_MS = 600
+
+/**
+ * What a button starts: one run at a time, and the person learns when it fails. `row` is what the run was started
+ * with, for a list whose rows share the action. After the answer it stays busy until a second tap has passed too, which
+ * must not hit what comes up in place of the button.
+ */
+export function useAction<Input extends unknown[]>(
+  /** The title of the dialog that tells a failure, or another way to tell it. */
+  failure: string | ((error: unknown, row: Input[0]) => void),
+  work: (...input: Input) => Promise<unknown>,
+) {
+  const [current, setCurrent] = useState<Input>()
+  // A second press can come before the first one has been drawn.
+  const isRunning = useRef(false)
+
+  async function run(...input: Input) {
+    if (isRunning.current) return
+    isRunning.current = true
+    setCurrent(input)
+    try {
+      await work(...input)
+    } catch (error) {
+      if (typeof failure === 'string') tellFailure(failure, error)
+      else failure(error, input[0])
+    }
+    await new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS))
+    isRunning.current = false
+    setCurrent(undefined)
+  }
+
+  return {busy: current !== undefined, row: current?.[0] as Input[0] | undefined, run}
+}

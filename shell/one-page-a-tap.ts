@@ -1,8 +1,0 @@
-import {router} from 'expo-router'
-import {mayLeadOn} from './last-touch'
-
-const push = router.push
-// On a slow phone the row is still there while its page is drawn, and a second tap would open that twice.
-router.push = (...way) => {
-  if (mayLeadOn()) push(...way)
-}

@@ -1,0 +1,197 @@
+import type {ComponentProps, ReactNode} from 'react'
+import {
+  type DimensionValue,
+  Pressable,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native'
+import {Gesture, GestureDetector, type PanGesture} from 'react-native-gesture-handler'
+import Animated, {SlideInDown, useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated'
+import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {scheduleOnRN} from 'react-native-worklets'
+import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
+import {IconButton} from '@/shell/controls/icon-button'
+import {NavArrowLeft, X} from '@/shell/icons/glyphs'
+import {useLargeType} from '@/shell/looks/use-large-type'
+import {pageColumn} from '@/shell/pages/page-column'
+import {radii, useAppTheme} from '@/shell/theme'
+import {SheetHead} from './sheet-head'
+import {Window} from './window'
+
+type SheetProps = SheetContentProps & {
+  open: boolean
+  /** What a screen reader calls it; without it that is its title. */
+  label?: string
+  /** Exactly this high. Without it the sheet is as high as its content, up to the top of the screen. */
+  height?: DimensionValue
+  shade?: string
+  /** A tap beside the sheet closes it. */
+  closesOutside?: boolean
+  outsideLabel?: string
+  /** Its head can be dragged down to close it. */
+  draggable?: boolean
+  onShow?: () => void
+  style?: StyleProp<ViewStyle>
+}
+
+/** A panel that rises from the bottom edge over the dimmed page, and makes room for the keyboard. */
+export function Sheet(props: SheetProps) {
+  const {open, height, shade = 'rgba(0, 0, 0, 0.42)', closesOutside = true, draggable = false} = props
+  const {onShow, style, ...content} = props
+  const {title, onClose} = content
+  const {colors, isDark} = useAppTheme()
+  const {top, bottom} = useSafeAreaInsets()
+  const drag = useDragToClose(draggable, onClose)
+  return (
+    <Window open={open} onClose={onClose} onShow={onShow} aria-label={props.label ?? title}>
+      <KeyboardAvoidingView
+        behavior="padding"
+        style={[styles.window, {backgroundColor: shade, paddingTop: top + 12}]}
+      >
+        {closesOutside && (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={props.outsideLabel ?? '关闭弹层'}
+            onPress={onClose}
+            style={StyleSheet.absoluteFill}
+          />
+        )}
+        <Animated.View entering={SlideInDown.duration(280)} style={[styles.place, {height}]}>
+          <Animated.View
+            accessibilityViewIsModal
+            style={[
+              styles.panel,
+              height !== undefined && styles.filling,
+              {backgroundColor: colors.elevated, paddingBottom: Math.max(16, bottom)},
+              // Black on a dimmed black page would have no edge.
+              isDark && {borderTopWidth: 1, borderColor: colors.separator},
+              style,
+              drag.style,
+            ]}
+          >
+            <SheetContent {...content} drag={draggable ? drag.gesture : undefined} />
+          </Animated.View>
+        </Animated.View>
+      </KeyboardAvoidingView>
+    </Window>
+  )
+}
+
+type SheetContentProps = {
+  /** Everything that would close the sheet asks for this; the owner may refuse while it works. */
+  onClose: () => void
+  /** With a title the sheet has a head with a button that closes. */
+  title?: string
+  subtitle?: string
+  closeLabel?: string
+  /** Leads back to a step before this one. */
+  back?: () => void
+  /** What its head has otherwise than those of most sheets. */
+  head?: Partial<ComponentProps<typeof SheetHead>>
+  /** Shows a bar at the top, as on a sheet that can be dragged. */
+  grabber?: boolean
+  /** With a style for its content the sheet scrolls by itself. */
+  contentContainerStyle?: StyleProp<ViewStyle>
+  /** Stands under the content, typically with the main button. */
+  footer?: ReactNode
+  children: ReactNode
+}
+
+/** What stands in a sheet, for a place that needs no window of its own. */
+export function SheetContent({
+  onClose,
+  title,
+  subtitle,
+  closeLabel = '关闭',
+  back,
+  head,
+  drag,
+  grabber = !!drag,
+  contentContainerStyle,
+  footer,
+  children,
+}: SheetContentProps & {drag?: PanGesture}) {
+  const {colors} = useAppTheme()
+  const isLarge = useLargeType()
+  const top = (
+    <View collapsable={false}>
+      {grabber && <View style={[styles.grabber, {backgroundColor: colors.separator}]} />}
+      {!!title && (
+        <SheetHead
+          title={title}
+          subtitle={subtitle}
+          left={
+            back && (
+              <IconButton label="返回" onPress={back}>
+                <NavArrowLeft size={22} color={colors.text} />
+              </IconButton>
+            )
+          }
+          right={
+            <IconButton label={closeLabel} onPress={onClose}>
+              <X size={22} color={colors.text} />
+            </IconButton>
+          }
+          {...head}
+        />
+      )}
+    </View>
+  )
+  // It would leave no room for the content above the keyboard.
+  const scrollsWithContent = !!contentContainerStyle && !drag && isLarge
+  return (
+    <>
+      {drag ? <GestureDetector gesture={drag}>{top}</GestureDetector> : !scrollsWithContent && top}
+      {contentContainerStyle ? (
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          style={styles.scroll}
+          contentContainerStyle={styles.scrolled}
+        >
+          {scrollsWithContent && top}
+          <View style={[styles.scrolled, contentContainerStyle]}>{children}</View>
+        </ScrollView>
+      ) : (
+        children
+      )}
+      {!!footer && <View style={[styles.footer, {borderTopColor: colors.separator}]}>{footer}</View>}
+    </>
+  )
+}
+
+const FAR = 120
+const FAST = 900
+
+function useDragToClose(enabled: boolean, onClose: () => void) {
+  const offset = useSharedValue(0)
+  const gesture = Gesture.Pan()
+    .enabled(enabled)
+    .activeOffsetY(8)
+    .onUpdate(({translationY}) => offset.set(Math.max(0, translationY)))
+    .onEnd(({translationY, velocityY}) => {
+      if (translationY > FAR || velocityY > FAST) scheduleOnRN(onClose)
+      // An owner that refuses keeps its sheet where it was.
+      offset.set(withTiming(0))
+    })
+  return {gesture, style: useAnimatedStyle(() => ({transform: [{translateY: offset.get()}]}))}
+}
+
+const styles = StyleSheet.create({
+  window: {flex: 1, justifyContent: 'flex-end'},
+  place: {...pageColumn, flexShrink: 1},
+  panel: {
+    flexShrink: 1,
+    borderTopLeftRadius: radii.sheet,
+    borderTopRightRadius: radii.sheet,
+    borderCurve: 'continuous',
+    overflow: 'hidden',
+  },
+  filling: {flex: 1},
+  grabber: {alignSelf: 'center', width: 34, height: 4, borderRadius: 2, marginTop: 10},
+  scroll: {flexShrink: 1},
+  scrolled: {flexGrow: 1},
+  footer: {paddingHorizontal: 24, paddingTop: 14, borderTopWidth: StyleSheet.hairlineWidth},
+})

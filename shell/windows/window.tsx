@@ -1,0 +1,49 @@
+import {type ReactNode, useState} from 'react'
+import {Modal, type ModalProps, Platform, type ViewStyle} from 'react-native'
+import {useBackToCloseWindow} from '@/platform/screen/back'
+import {GestureRoot} from '@/platform/screen/gesture-root'
+
+/** For what asks or tells: a browser gives the keyboard to a window only when its animation has ended. */
+export const promptly = Platform.OS === 'web' ? 'none' : 'fade'
+
+/** For what takes the keyboard when a window opens. A browser's own ring pays no heed to a width. */
+export const noFocusRing = {outlineStyle: 'none'} as unknown as ViewStyle
+
+type WindowProps = Pick<ModalProps, 'aria-label' | 'animationType' | 'onShow'> & {
+  open: boolean
+  /** Back and Escape ask for this; the owner may refuse by staying open. */
+  onClose: () => void
+  /** The view whose words a browser's reader says after the name. */
+  describedBy?: string
+  children: ReactNode
+}
+
+/**
+ * A window of the system over the whole screen. It lies above all windows that were open before it, so a dialog can
+ * ask something over a call, and a call can ring over a sheet.
+ */
+export function Window({open, onClose, describedBy, children, ...modal}: WindowProps) {
+  // A browser stacks windows by when they were made. This one is made when it opens, and fades before it goes.
+  const [exists, setExists] = useState(open)
+  if (open && !exists) setExists(true)
+  useBackToCloseWindow(open, onClose)
+  if (!exists) return null
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      {...modal}
+      {...{'aria-describedby': describedBy}}
+      // While it fades, the page beneath can be used and read again.
+      aria-hidden={!open}
+      visible={open}
+      onRequestClose={onClose}
+      onDismiss={() => setExists(false)}
+    >
+      {/* Gestures of the page beneath don't reach into a window on Android. */}
+      <GestureRoot>{children}</GestureRoot>
+    </Modal>
+  )
+}
