@@ -5,7 +5,8 @@ import {create} from 'zustand'
 import {newId} from '@/api/schema/values/new-id'
 import {DAY_MS} from '@/api/schema/values/times'
 import {ApiError, mayHaveArrived} from '@/api/wire/error'
-import {documentFile, fileInfo, readText, replaceFile} from '@/platform/storage/files'
+import {documentFile} from '@/platform/storage/files'
+import {readKept, writeKept} from '@/platform/storage/kept'
 import {onAccountChange, useAuth} from './session'
 
 const heldSchema = z.object({content: z.unknown(), key: z.string(), at: z.number()})
@@ -26,25 +27,14 @@ function recall() {
   const userId = useAuth.getState().user?.id
   if (!userId || userId === owner) return
   owner = userId
-  try {
-    const file = fileOf(userId)
-    if (!fileInfo(file)) return
-    const kept = Object.entries(z.record(z.string(), heldSchema).parse(JSON.parse(readText(file))))
-    useHeldContent.setState(Object.fromEntries(kept.filter(([, {at}]) => at > Date.now() - DAY_MS)))
-  } catch (error) {
-    console.warn('[send-once] not read', error)
-  }
+  const kept = Object.entries(readKept(fileOf(userId), z.record(z.string(), heldSchema).parse) ?? {})
+  useHeldContent.setState(Object.fromEntries(kept.filter(([, {at}]) => at > Date.now() - DAY_MS)))
 }
 
 function hold(name: string, held?: Held) {
   recall()
   useHeldContent.setState({[name]: held})
-  if (!owner) return
-  try {
-    replaceFile(fileOf(owner), JSON.stringify(useHeldContent.getState()))
-  } catch (error) {
-    console.warn('[send-once] not kept', error)
-  }
+  if (owner) writeKept(fileOf(owner), useHeldContent.getState())
 }
 
 function heldAs(name: string) {
