@@ -7,6 +7,7 @@ import {yuanText} from '@/api/schema/settlement'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
 import {CappedText} from '@/shell/looks/capped-text'
+import {knownFigure} from '@/shell/looks/known-figure'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
 import {useFresh} from '@/shell/pages/use-fresh'
@@ -38,7 +39,6 @@ export function KorviBeansScreen() {
 function Purse() {
   const {colors, isDark} = useAppTheme()
   const account = useQuery(korviBeansQuery)
-  const {balance = '—', totalPurchased = '—', totalSpent = '—'} = account.data ?? {}
   const {lightSoft, darkSoft} = semanticColors.contract
   return (
     <View style={[styles.purse, {backgroundColor: isDark ? darkSoft : lightSoft}]}>
@@ -47,10 +47,10 @@ function Purse() {
       </View>
       <Text style={[type(16), {color: colors.secondaryText}]}>我的Korvi豆</Text>
       <Text selectable style={[styles.balance, {color: colors.text}]}>
-        {balance}
+        {knownFigure(account.data?.balance)}
       </Text>
       <Text style={[type(15), {color: colors.secondaryText}]}>
-        已购买 {totalPurchased} · 已使用 {totalSpent}
+        已购买 {knownFigure(account.data?.totalPurchased)} · 已使用 {knownFigure(account.data?.totalSpent)}
       </Text>
       <RefreshFailed query={account} line="Korvi豆余额没有读到" retry="重试" />
     </View>

@@ -12,6 +12,7 @@ import {typedNumber} from '@/shell/controls/typed-number'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
 import {Section} from '@/shell/lists/rows'
+import {knownFigure} from '@/shell/looks/known-figure'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
 import {useFresh} from '@/shell/pages/use-fresh'
@@ -30,35 +31,31 @@ export function WalletScreen() {
   )
 }
 
-/** Stands for an amount that nobody knows yet: a zero would frighten its owner. */
-const UNKNOWN = '—'
-
 function Balance() {
   const {colors} = useAppTheme()
   const wallet = useQuery(walletQuery)
-  const {availableAmount = UNKNOWN, balanceAmount = UNKNOWN, frozenAmount = UNKNOWN} = wallet.data ?? {}
   return (
     <View style={[styles.card, {backgroundColor: colors.elevated, borderColor: colors.separator}]}>
       <Text style={[type(16), {color: colors.secondaryText}]}>可用余额</Text>
       <Text selectable style={[styles.available, {color: colors.text}]}>
-        ¥ {availableAmount}
+        ¥ {knownFigure(wallet.data?.availableAmount)}
       </Text>
       <View style={styles.details}>
-        <BalanceDetail label="账户余额" value={balanceAmount} />
-        <BalanceDetail label="冻结金额" value={frozenAmount} />
+        <BalanceDetail label="账户余额" value={wallet.data?.balanceAmount} />
+        <BalanceDetail label="冻结金额" value={wallet.data?.frozenAmount} />
       </View>
       <RefreshFailed query={wallet} line="余额没有读到" retry="重试" accessibilityLabel="重新读取余额" />
     </View>
   )
 }
 
-function BalanceDetail({label, value}: {label: string; value: string}) {
+function BalanceDetail({label, value}: {label: string; value?: string}) {
   const {colors} = useAppTheme()
   return (
     <View style={styles.detail}>
       <Text style={[type(15), {color: colors.secondaryText}]}>{label}</Text>
       <Text selectable style={[styles.detailAmount, {color: colors.text}]}>
-        ¥{value}
+        ¥{knownFigure(value)}
       </Text>
     </View>
   )
@@ -122,7 +119,7 @@ function OrderForm() {
       </View>
       {kind === 'withdraw' && (
         <Text style={[type(15), {color: colors.secondaryText}]}>
-          最多可提现 ¥{wallet?.availableAmount ?? UNKNOWN}
+          最多可提现 ¥{knownFigure(wallet?.availableAmount)}
         </Text>
       )}
       <Button

@@ -21,6 +21,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {resolveAppIcon, useAppIconOverrides} from '@/shell/icons/use-app-icon-overrides'
 import {CappedText} from '@/shell/looks/capped-text'
 import {GlassSurface} from '@/shell/looks/glass-surface'
+import {knownFigure} from '@/shell/looks/known-figure'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {AvatarPreview} from './avatar-preview'
 import {type ProfileTab, profileTabs} from './profile-tabs'
@@ -62,7 +63,7 @@ export function MyProfileHeader({user, tab, onTab, pullDistance}: MyProfileHeade
     <>
       <ProfileHero
         person={user}
-        likes={posts.reduce((sum, {likes}) => sum + likes, 0)}
+        likes={profile && posts.reduce((sum, {likes}) => sum + likes, 0)}
         counts={profile}
         note={user.profileNote}
         onPortrait={() => setPreviewOpen(true)}
@@ -142,14 +143,19 @@ function Shortcuts({user}: {user: UserProfile}) {
       label: '钱包',
       icon: 'wallet.bifold.fill',
       slot: 'profile.wallet',
-      detail: `¥ ${wallet?.availableAmount ?? '0.00'}`,
+      detail: `¥ ${knownFigure(wallet?.availableAmount)}`,
     },
-    {label: 'Korvi豆', icon: 'gift.fill', slot: 'profile.beans', detail: `${beans?.balance ?? 0} Korvi豆`},
+    {
+      label: 'Korvi豆',
+      icon: 'gift.fill',
+      slot: 'profile.beans',
+      detail: `${knownFigure(beans?.balance)} Korvi豆`,
+    },
     {
       label: '收藏',
       icon: 'bookmark.fill',
       slot: 'profile.favorites',
-      detail: `${favorites?.length ?? 0} 条`,
+      detail: `${knownFigure(favorites?.length)} 条`,
     },
     {
       label: '认证',

@@ -5,6 +5,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import Animated, {type SharedValue, useAnimatedStyle} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {PublicProfile} from '@/api/schema/public-profile'
+import {knownFigure} from '@/shell/looks/known-figure'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {type, useAppTheme} from '@/shell/theme'
 
@@ -12,8 +13,7 @@ const defaultNote = '记录身边的新鲜事，也在这里寻找靠谱的本�
 
 type ProfileHeroProps = {
   person: Pick<PublicProfile, 'nickname' | 'account' | 'avatarUrl' | 'coverUrl'>
-  likes: number
-  /** Zeros until they are there. */
+  likes?: number
   counts?: Pick<PublicProfile, 'mutualCount' | 'followingCount' | 'followers'>
   note?: string | null
   /** Stands above the person. */
@@ -92,10 +92,10 @@ export function ProfileHero({person, likes, counts, note, bar, onPortrait, cover
         </View>
       </View>
       <View style={styles.figures}>
-        {figures.map(([label, value = 0]) => (
+        {figures.map(([label, value]) => (
           <View key={label} style={styles.figure}>
             <Text selectable style={[styles.value, ink]}>
-              {value}
+              {knownFigure(value)}
             </Text>
             <Text style={[type(13), coverUrl ? styles.onCover : {color: colors.secondaryText}]}>{label}</Text>
           </View>

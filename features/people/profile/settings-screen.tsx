@@ -9,6 +9,7 @@ import {Button} from '@/shell/controls/button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {resolveAppIcon, useAppIconOverrides} from '@/shell/icons/use-app-icon-overrides'
 import {Row, Section} from '@/shell/lists/rows'
+import {knownFigure} from '@/shell/looks/known-figure'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
@@ -81,14 +82,14 @@ export function SettingsScreen() {
         items={[
           {
             title: '钱包与收入',
-            detail: `¥${wallet?.availableAmount ?? '0.00'}`,
+            detail: `¥${knownFigure(wallet?.availableAmount)}`,
             slot: 'wallet',
             icon: 'creditcard.fill',
             href: '/wallet',
           },
           {
             title: 'Korvi豆中心',
-            detail: `${beans?.balance ?? 0} Korvi豆`,
+            detail: `${knownFigure(beans?.balance)} Korvi豆`,
             slot: 'beans',
             icon: 'leaf.fill',
             href: '/korvi-beans',
