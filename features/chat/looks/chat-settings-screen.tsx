@@ -30,7 +30,7 @@ export function ChatSettingsScreen() {
   const {colors} = useAppTheme()
   const query = useConversations()
   const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))
-  const {markUnread, togglePin, clearMessages} = useMessages()
+  const {markUnread, togglePin, clearMessages} = useMessages.getState()
   const {headerLiquidGlassEnabled, setHeaderLiquidGlassEnabled} = useChatBackground()
   const clearing = useAction(
     () => showDialog('清空失败', '网络异常，请稍后再试。'),

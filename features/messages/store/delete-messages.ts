@@ -1,0 +1,106 @@
+import {
+  clearConversation,
+  deleteConversation,
+  deleteMessage as deleteOnServer,
+  hasRemoteMessaging,
+} from '@/api/messages'
+import type {Conversation} from '@/api/schema/conversation'
+import type {ChatMessage} from '@/api/schema/message'
+import {onAccountChange} from '@/api/session'
+import {toApiError} from '@/api/wire/error'
+import {noteEmptied, noteStillFull} from './answer-times'
+import {noteStored, stopDelivery} from './deliver'
+import {
+  change,
+  changeMessages,
+  changePage,
+  conversationOf,
+  held,
+  pageOf,
+  setHidden,
+  setUnread,
+} from './held-conversations'
+import {isUnsent} from './merge-messages'
+
+/** Counts up whenever the user changes: answers that were asked for before are nobody's. */
+let account = 0
+onAccountChange(() => void (account += 1))
+
+const keyOf = (conversationId: string, messageId: string) => `${conversationId}:${messageId}`
+export const added = (list: string[], ...entries: string[]) => [...new Set([...list, ...entries])]
+export const isChat = ({kind}: Conversation) => kind === 'direct' || kind === 'group'
+
+const noteDeleted = (...keys: string[]) =>
+  held.setState(({deletedMessageIds}) => ({deletedMessageIds: added(deletedMessageIds, ...keys)}))
+
+/** The message stays away from this device, also when the server does not delete it. */
+export async function deleteMessage(conversationId: string, messageId: string) {
+  const message = conversationOf(conversationId)?.messages.find(({id}) => id === messageId)
+  noteDeleted(keyOf(conversationId, messageId))
+  changeMessages(conversationId, (messages) => messages.filter(({id}) => id !== messageId))
+  if (message && isUnsent(message)) return stopDelivery(messageId)
+  if (!hasRemoteMessaging()) return
+  await deleteOnServer(conversationId, messageId).catch((error: unknown) => {
+    // Somebody's other device was faster.
+    if (toApiError(error).status !== 404) throw error
+  })
+}
+
+/**
+ * Everything that comes from the server. What was deleted here stays away. A message deleted while it was being sent
+ * comes back under the server's own id: only then can it be deleted there.
+ */
+export function withoutDeleted(conversationId: string, messages: ChatMessage[]) {
+  messages.forEach(noteStored)
+  const deleted = new Set(held.getState().deletedMessageIds)
+  return messages.filter(({id, clientMessageId}) => {
+    if (deleted.has(keyOf(conversationId, id))) return false
+    if (!clientMessageId || !deleted.has(keyOf(conversationId, clientMessageId))) return true
+    deleteMessage(conversationId, id).catch((error: unknown) =>
+      console.warn('[messages] not deleted on the server', error),
+    )
+    return false
+  })
+}
+
+/** Empties a conversation at once. When the server refuses, everything is there again. */
+async function empty(id: string, request: (id: string) => Promise<void>, isHidden = false) {
+  const before = conversationOf(id)
+  const messages = before?.messages ?? []
+  const keys = messages.map((message) => keyOf(id, message.id))
+  noteDeleted(...keys)
+  setUnread(id, () => 0)
+  if (isHidden) setHidden(id, true)
+  change(id, () => ({messages: []}))
+  if (!hasRemoteMessaging()) return
+  const {nextCursor} = pageOf(id)
+  changePage(id, {nextCursor: null})
+  noteEmptied(id)
+  const asked = account
+  try {
+    await request(id)
+    if (asked !== account) return
+    noteEmptied(id)
+    for (const message of messages) if (isUnsent(message)) stopDelivery(message.id)
+  } catch (error) {
+    if (asked === account && before) {
+      held.setState(({deletedMessageIds}) => ({
+        deletedMessageIds: deletedMessageIds.filter((key) => !keys.includes(key)),
+      }))
+      noteStillFull(id)
+      changePage(id, {nextCursor})
+      changeMessages(id, (since) => [...messages, ...since])
+      setUnread(id, () => before.unread ?? 0)
+      setHidden(id, before.hidden ?? false)
+    }
+    throw error
+  }
+}
+
+export const clearMessages = (id: string) => empty(id, clearConversation)
+
+export async function deleteDirect(id: string) {
+  const conversation = conversationOf(id)
+  if (conversation && isChat(conversation)) await empty(id, deleteConversation, true)
+  else if (hasRemoteMessaging()) await deleteConversation(id)
+}

@@ -1,0 +1,105 @@
+import {create} from 'zustand'
+import type {Conversation} from '@/api/schema/conversation'
+import type {ChatMessage} from '@/api/schema/message'
+import {onAccountChange, useAuth} from '@/api/session'
+import {readChoices, saveChoices} from './conversation-choices'
+import {lastHeard, type LocalMarks} from './merge-conversations'
+
+type PageState = {
+  /** Leads to the next older page. */
+  nextCursor: string | null
+  loading: boolean
+  error: string | null
+  /** Up to this time no message is missing among the loaded ones. */
+  completeUntil?: number
+}
+
+export type HeldConversations = {
+  conversations: Conversation[]
+  pagination: Record<string, PageState>
+  deletedNoticeIds: string[]
+  deletedInteractionIds: string[]
+  /** Each as "<conversation id>:<message id>". */
+  deletedMessageIds: string[]
+  marks: Record<string, LocalMarks>
+  listedIds: string[]
+  /** What was written in each conversation and not sent yet. */
+  drafts: Partial<Record<string, string>>
+}
+
+const nothing: HeldConversations = {
+  conversations: [],
+  pagination: {},
+  deletedNoticeIds: [],
+  deletedInteractionIds: [],
+  deletedMessageIds: [],
+  marks: {},
+  listedIds: [],
+  drafts: {},
+}
+const noPage: PageState = {nextCursor: null, loading: false, error: null}
+
+/** What the messages store holds, for the files beside this one. Everybody else asks `useMessages`. */
+export const held = create<HeldConversations>(() => nothing)
+
+export const conversationOf = (id: string) => held.getState().conversations.find((known) => known.id === id)
+export const pageOf = (id: string) => held.getState().pagination[id] ?? noPage
+
+export const change = (id: string, changes: (conversation: Conversation) => Partial<Conversation>) =>
+  held.setState(({conversations}) => ({
+    conversations: conversations.map((known) => (known.id === id ? {...known, ...changes(known)} : known)),
+  }))
+
+export const changeMessages = (id: string, changes: (messages: ChatMessage[]) => ChatMessage[]) =>
+  change(id, ({messages}) => ({messages: changes(messages)}))
+
+export const changePage = (id: string, changes: Partial<PageState>) =>
+  held.setState(({pagination}) => ({pagination: {...pagination, [id]: {...pageOf(id), ...changes}}}))
+
+/** As the server lists them: where something happened last comes first. */
+export const lift = (conversation: Conversation) =>
+  held.setState(({conversations}) => ({
+    conversations: [conversation, ...conversations.filter(({id}) => id !== conversation.id)],
+  }))
+
+/** Whose choices are held. */
+let owner: string | undefined
+
+/** Must have happened before anything is drawn or chosen. */
+export function recallChoices() {
+  const userId = useAuth.getState().user?.id
+  if (!userId || userId === owner) return
+  held.setState(readChoices(userId) ?? {})
+  owner = userId
+}
+
+/** Keeps the user's choice over the server's next lists, and over the next start. */
+export function mark(id: string, marks: LocalMarks) {
+  recallChoices()
+  held.setState((state) => ({marks: {...state.marks, [id]: {...state.marks[id], ...marks}}}))
+}
+
+export function setUnread(id: string, countOf: (conversation: Conversation) => number) {
+  const conversation = conversationOf(id)
+  if (!conversation) return
+  const count = countOf(conversation)
+  change(id, () => ({unread: count}))
+  mark(id, {unread: {since: lastHeard(conversation), count}})
+}
+
+export function setHidden(id: string, hidden: boolean) {
+  const conversation = conversationOf(id)
+  if (!conversation) return
+  change(id, () => ({hidden}))
+  mark(id, {hidden: hidden ? {since: lastHeard(conversation)} : undefined})
+}
+
+held.subscribe(({marks, deletedNoticeIds}, before) => {
+  if (owner && (marks !== before.marks || deletedNoticeIds !== before.deletedNoticeIds))
+    saveChoices(owner, {marks, deletedNoticeIds})
+})
+
+onAccountChange(() => {
+  owner = undefined
+  held.setState(nothing)
+})
