@@ -1,4 +1,4 @@
-import {formatDuration, formatDurationMs} from './duration-text'
+import {formatDuration, formatDurationMs, formatPlaybackTime} from './duration-text'
 
 test.each([
   [0, '00:00'],
@@ -15,3 +15,9 @@ test.each([
   [59999, '00:59'],
   [60000, '01:00'],
 ])('%s milliseconds read %s', (milliseconds, text) => expect(formatDurationMs(milliseconds)).toBe(text))
+
+test.each([
+  [undefined, '0:00'],
+  [75.9, '1:15'],
+  [600, '10:00'],
+])('%s seconds read %s on a player', (seconds, text) => expect(formatPlaybackTime(seconds)).toBe(text))

@@ -9,8 +9,10 @@ export function formatDuration(seconds: number | null | undefined) {
 export const formatDurationMs = (milliseconds: number | null | undefined) =>
   formatDuration(Number(milliseconds) / 1000)
 
+/** As on a player, whose minutes begin without a zero: 1:15. */
+export const formatPlaybackTime = (seconds: number | null | undefined) =>
+  formatDuration(seconds).replace(/^0(?=\d:)/, '')
+
 /** How long a film is, as on its first picture: 0:07. Even the shortest lasts a second. */
-export function filmLength(milliseconds: number) {
-  const seconds = Math.max(1, Math.round(milliseconds / 1000))
-  return `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`
-}
+export const filmLength = (milliseconds: number) =>
+  formatPlaybackTime(Math.max(1, Math.round(milliseconds / 1000)))

@@ -1,5 +1,11 @@
 import {useEffect, useEffectEvent, useState} from 'react'
 import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {
+  BEAUTY_ITEMS,
+  type BeautyItem,
+  type BeautySettings,
+  EMPTY_BEAUTY_SETTINGS,
+} from '@/features/feed/draft/beauty-settings'
 import {findFaces} from '@/platform/pictures/darkroom'
 import {Chips} from '@/shell/controls/chips'
 import {Slider} from '@/shell/controls/slider'
@@ -7,7 +13,6 @@ import {TextButton} from '@/shell/controls/text-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
-import {BEAUTY_ITEMS, type BeautyItem, type BeautySettings, EMPTY_BEAUTY_SETTINGS} from './beauty-settings'
 
 type BeautyPanelProps = OpenPanelProps & {visible: boolean; onClose: () => void}
 

@@ -1,7 +1,7 @@
-import type {ComposeMediaItem} from '@/features/feed/compose/compose-draft'
+import type {ComposeMediaItem} from '@/features/feed/draft/compose-draft'
+import {OPEN_MUSIC_TRACKS, type MusicTrack} from '@/features/feed/draft/music-tracks'
 import type {Taken} from '@/features/media/take/use-shutter'
 import type {Media} from '@/platform/camera/media'
-import {OPEN_MUSIC_TRACKS, type MusicTrack} from './music-tracks'
 
 /** What leads to the camera. Lists join one entry for each photo or film with a "|". */
 export type CaptureParams = {

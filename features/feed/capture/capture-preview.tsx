@@ -4,10 +4,10 @@ import {useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {Gesture, GestureDetector} from 'react-native-gesture-handler'
 import {scheduleOnRN} from 'react-native-worklets'
-import type {ComposeMediaItem} from '@/features/feed/compose/compose-draft'
+import {getActivityFilter, isFiltered} from '@/features/feed/draft/color-filters'
+import type {ComposeMediaItem} from '@/features/feed/draft/compose-draft'
 import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
 import {discardMedia, filmStill} from '@/platform/camera/media'
-import {getActivityFilter, isFiltered} from './color-filters'
 import {FilterImage} from './filter-image'
 
 const SLIDE_MS = 2600

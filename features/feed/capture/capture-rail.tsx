@@ -1,6 +1,6 @@
 import {Image} from 'expo-image'
 import {Pressable, StyleSheet} from 'react-native'
-import type {ComposeMediaItem} from '@/features/feed/compose/compose-draft'
+import type {ComposeMediaItem} from '@/features/feed/draft/compose-draft'
 import {chosen} from '@/shell/controls/chosen'
 import {useStill} from './capture-preview'
 import {MediaStrip} from './media-strip'

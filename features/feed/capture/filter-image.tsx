@@ -1,6 +1,6 @@
 import {type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
+import {getNativeFilterShaderParams} from '@/features/feed/draft/color-filters'
 import {TintedPicture} from '@/platform/pictures/tinted-picture'
-import {getNativeFilterShaderParams} from './color-filters'
 
 type FilterImageProps = {
   uri: string

@@ -1,12 +1,12 @@
 import {useEffect, useRef} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
-import type {ComposeMediaItem} from '@/features/feed/compose/compose-draft'
+import {ACTIVITY_FILTERS} from '@/features/feed/draft/color-filters'
+import type {ComposeMediaItem} from '@/features/feed/draft/compose-draft'
 import {Button} from '@/shell/controls/button'
 import {TextButton} from '@/shell/controls/text-button'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
 import {useStill} from './capture-preview'
-import {ACTIVITY_FILTERS} from './color-filters'
 import {FilterImage} from './filter-image'
 
 type FilterPickerProps = OpenPickerProps & {visible: boolean; onClose: () => void}

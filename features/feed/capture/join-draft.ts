@@ -8,10 +8,10 @@ import {
   readComposeDraft,
   saveComposeDraft,
   withAdded,
-} from '@/features/feed/compose/compose-draft'
+} from '@/features/feed/draft/compose-draft'
+import type {MusicTrack} from '@/features/feed/draft/music-tracks'
 import {showDialog} from '@/shell/windows/dialog'
 import type {CaptureParams} from './capture-items'
-import type {MusicTrack} from './music-tracks'
 
 /**
  * Puts photos or a film into the draft that waits for them, and answers which one it is. Answers nothing where the draft

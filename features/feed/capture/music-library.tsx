@@ -2,10 +2,10 @@ import {useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
 import {ActivityIndicator, FlatList, Pressable, StyleSheet, Text, View} from 'react-native'
 import {musicTracksQuery} from '@/api/queries/music'
+import {FALLBACK_MUSIC_TRACKS, listedTrack, type MusicTrack} from '@/features/feed/draft/music-tracks'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type, type ThemePalette, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
-import {FALLBACK_MUSIC_TRACKS, listedTrack, type MusicTrack} from './music-tracks'
 import {useTrackPlayer} from './use-track-player'
 
 type MusicLibraryProps = MusicLibrarySheetProps & {visible: boolean}

@@ -1,12 +1,12 @@
 import {useEffect, useRef, useState} from 'react'
 import {failureText} from '@/api/wire/failure-text'
-import type {ComposeMediaItem} from '@/features/feed/compose/compose-draft'
-import {renditionOf} from '@/features/feed/compose/renditions'
+import {type BeautySettings, isBeautified} from '@/features/feed/draft/beauty-settings'
+import type {ComposeMediaItem} from '@/features/feed/draft/compose-draft'
+import type {MusicTrack} from '@/features/feed/draft/music-tracks'
+import {renditionOf} from '@/features/feed/draft/renditions'
 import {successBuzz} from '@/platform/screen/haptics'
 import {showDialog} from '@/shell/windows/dialog'
 import {withProgress} from '@/shell/windows/progress'
-import {type BeautySettings, isBeautified} from './beauty-settings'
-import type {MusicTrack} from './music-tracks'
 
 const LONGEST_BEAUTY_MS = 60000
 

@@ -1,7 +1,7 @@
 import {useAudioPlayer, useAudioPlayerStatus} from 'expo-audio'
 import {useEffect} from 'react'
+import {type MusicTrack, trackSource} from '@/features/feed/draft/music-tracks'
 import {useSilenceable} from '@/features/media/play/silence'
-import {type MusicTrack, trackSource} from './music-tracks'
 
 /** Plays a track again and again, for as long as it is wanted and the view is there. */
 export function useTrackPlayer(track: MusicTrack | undefined, isWanted: boolean) {

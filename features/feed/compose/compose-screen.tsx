@@ -3,8 +3,15 @@ import {useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, TextInput, useWindowDimensions, View} from 'react-native'
 import {failureText} from '@/api/wire/failure-text'
 import {BeautyPanel} from '@/features/feed/capture/beauty-panel'
-import {type BeautySettings, isBeautified} from '@/features/feed/capture/beauty-settings'
 import {MusicLibrary} from '@/features/feed/capture/music-library'
+import {type BeautySettings, isBeautified} from '@/features/feed/draft/beauty-settings'
+import {
+  type ComposeMediaItem,
+  type DraftSlot,
+  draftKeyOf,
+  mostMedia,
+} from '@/features/feed/draft/compose-draft'
+import {renditionOf} from '@/features/feed/draft/renditions'
 import {useBackToClose} from '@/platform/screen/back'
 import {successBuzz} from '@/platform/screen/haptics'
 import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
@@ -17,12 +24,10 @@ import {GlassPage} from '@/shell/pages/glass-page'
 import {pressed as underFinger, radii, type as text, useAppTheme} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
 import {withProgress} from '@/shell/windows/progress'
-import {type ComposeMediaItem, type DraftSlot, draftKeyOf, mostMedia} from './compose-draft'
 import {FullscreenMediaPreview, MediaStage} from './media-views'
 import {type OptionKind, OptionPicker, OptionRow} from './options'
 import {PostMedia} from './post-media'
 import {musicFor} from './publish-post'
-import {renditionOf} from './renditions'
 import {type ComposeParams, slotIn} from './route-params'
 import {useCompose} from './use-compose'
 

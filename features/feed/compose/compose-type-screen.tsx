@@ -2,6 +2,7 @@ import {useRouter} from 'expo-router'
 import {Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import Animated, {FadeIn, SlideInDown} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {draftKeyOf, readComposeDraft} from '@/features/feed/draft/compose-draft'
 import {useBackToClose} from '@/platform/screen/back'
 import {selectionTick} from '@/platform/screen/haptics'
 import {IconButton} from '@/shell/controls/icon-button'
@@ -9,7 +10,6 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {GlassSurface} from '@/shell/looks/glass-surface'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-import {draftKeyOf, readComposeDraft} from './compose-draft'
 
 const options = [
   {icon: 'photo', title: '图片动态', subtitle: '分享生活中的美好瞬间', choice: 'image'},

@@ -1,5 +1,9 @@
 import type {ActivityPost} from '@/api/activity-post'
-import {type ActivityComposeDraft, type ComposeMediaItem, emptyDraft} from './compose-draft'
+import {
+  type ActivityComposeDraft,
+  type ComposeMediaItem,
+  emptyDraft,
+} from '@/features/feed/draft/compose-draft'
 
 const visibilityLabels: Record<string, string> = {
   public: '公开',

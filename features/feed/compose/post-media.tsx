@@ -1,8 +1,8 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {MediaStrip} from '@/features/feed/capture/media-strip'
+import type {ComposeMediaItem} from '@/features/feed/draft/compose-draft'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
-import type {ComposeMediaItem} from './compose-draft'
 import {MediaPreview} from './media-views'
 
 const SIZE = 88

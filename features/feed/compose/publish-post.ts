@@ -9,13 +9,6 @@ import {onAccountChange} from '@/api/session'
 import {mayHaveArrived} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {useActivityFeed} from '@/features/feed/activity-feed-store'
-import {type MusicTrack, trackFile} from '@/features/feed/capture/music-tracks'
-import {showPost} from '@/features/feed/post-changes'
-import {discardMedia, filmStill} from '@/platform/camera/media'
-import {extractSound} from '@/platform/pictures/darkroom'
-import {successBuzz} from '@/platform/screen/haptics'
-import {isDeviceFile} from '@/platform/storage/files'
-import {showDialog} from '@/shell/windows/dialog'
 import {
   type ActivityComposeDraft,
   type ComposeMediaItem,
@@ -25,8 +18,15 @@ import {
   saveAside,
   setAside,
   takeInterrupted,
-} from './compose-draft'
-import {renditionOf} from './renditions'
+} from '@/features/feed/draft/compose-draft'
+import {type MusicTrack, trackFile} from '@/features/feed/draft/music-tracks'
+import {renditionOf} from '@/features/feed/draft/renditions'
+import {showPost} from '@/features/feed/post-changes'
+import {discardMedia, filmStill} from '@/platform/camera/media'
+import {extractSound} from '@/platform/pictures/darkroom'
+import {successBuzz} from '@/platform/screen/haptics'
+import {isDeviceFile} from '@/platform/storage/files'
+import {showDialog} from '@/shell/windows/dialog'
 
 const SHORTEST_MS = 1200
 const SHOWN_DONE_MS = 650

@@ -1,6 +1,11 @@
 import {z} from 'zod'
-import {EMPTY_BEAUTY_SETTINGS} from '@/features/feed/capture/beauty-settings'
-import type {ActivityComposeDraft, ComposeMediaItem, DraftSlot, PostType} from './compose-draft'
+import {EMPTY_BEAUTY_SETTINGS} from '@/features/feed/draft/beauty-settings'
+import type {
+  ActivityComposeDraft,
+  ComposeMediaItem,
+  DraftSlot,
+  PostType,
+} from '@/features/feed/draft/compose-draft'
 
 const names = [
   'mediaUri',

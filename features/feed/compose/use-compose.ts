@@ -3,12 +3,6 @@ import {useIsFocused, useRouter} from 'expo-router'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {activityQuery} from '@/api/queries/activities'
 import {chooseFromAlbum} from '@/features/feed/capture/album'
-import {filmStill} from '@/platform/camera/media'
-import {successBuzz} from '@/platform/screen/haptics'
-import {useAction} from '@/shell/controls/use-action'
-import {useGoBack} from '@/shell/pages/use-go-back'
-import {useOpenTab} from '@/shell/pages/use-open-tab'
-import {showDialog} from '@/shell/windows/dialog'
 import {
   type ActivityComposeDraft,
   type ComposeMediaItem,
@@ -21,7 +15,14 @@ import {
   readComposeDraft,
   saveComposeDraft,
   withAdded,
-} from './compose-draft'
+} from '@/features/feed/draft/compose-draft'
+import {filmStill} from '@/platform/camera/media'
+import {createQueue} from '@/platform/queue'
+import {successBuzz} from '@/platform/screen/haptics'
+import {useAction} from '@/shell/controls/use-action'
+import {useGoBack} from '@/shell/pages/use-go-back'
+import {useOpenTab} from '@/shell/pages/use-open-tab'
+import {showDialog} from '@/shell/windows/dialog'
 import {draftOfPost} from './post-draft'
 import {publishPost} from './publish-post'
 import {type ComposeParams, mediaIn, placeIn, takenUp} from './route-params'
@@ -56,13 +57,8 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
   const type = (editId && media[0]?.type) || slot.type
   const canPublish = draft !== undefined && (draft.body.trim() !== '' || media.length > 0)
 
-  const work = useRef<Promise<unknown>>(Promise.resolve())
-  /** One after the other, so that no late writing brings back what was deleted. */
-  function inTurn<Result>(step: () => Promise<Result>) {
-    const result = work.current.then(step)
-    work.current = result.catch(() => {})
-    return result
-  }
+  /** So that no late writing brings back what was deleted. */
+  const [inTurn] = useState(createQueue)
 
   async function save() {
     if (!draft) return
@@ -113,8 +109,8 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
   const isFocused = useIsFocused()
   const {mediaUri, selectedLocation, selectedLongitude, selectedLatitude} = params
   useEffect(() => {
-    if (isFocused) void work.current.then(() => arrive())
-  }, [isFocused, mediaUri, selectedLocation, selectedLongitude, selectedLatitude])
+    if (isFocused) void inTurn(async () => {}).then(() => arrive())
+  }, [isFocused, mediaUri, selectedLocation, selectedLongitude, selectedLatitude, inTurn])
 
   function leave() {
     if (editId || copy) goBack()
@@ -135,7 +131,8 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
   }
 
   function close() {
-    if (!draft || !hasContent(draft)) return discard()
+    // Without a word of one's own there is nothing to delete but what could not be read.
+    if (!draft || !hasContent(draft)) return own ? discard() : leave()
     showDialog('退出发布？', '你可以先保存草稿，下次继续编辑。', [
       {text: '继续编辑', style: 'cancel'},
       {text: '不保存', style: 'destructive', onPress: discard},

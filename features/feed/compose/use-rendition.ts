@@ -1,8 +1,8 @@
 import {useEffect, useState} from 'react'
-import {isBeautified} from '@/features/feed/capture/beauty-settings'
-import type {MusicTrack} from '@/features/feed/capture/music-tracks'
-import type {ComposeMediaItem} from './compose-draft'
-import {renditionOf} from './renditions'
+import {isBeautified} from '@/features/feed/draft/beauty-settings'
+import type {ComposeMediaItem} from '@/features/feed/draft/compose-draft'
+import type {MusicTrack} from '@/features/feed/draft/music-tracks'
+import {renditionOf} from '@/features/feed/draft/renditions'
 
 /**
  * The file that shows an item as it will be published, and the filter that still has to lie over it. A filter alone

@@ -18,7 +18,7 @@ import {Sheet} from '@/shell/windows/sheet'
 
 type ActivityShareSheetProps = {post: ActivityPost; visible: boolean; onClose: () => void}
 
-/** Sends a post to friends, or hands it to another app. */
+/** Sends a post to friends, or hands it to another app. No screen opens it so far. */
 export function ActivityShareSheet({post, visible, onClose}: ActivityShareSheetProps) {
   const {colors} = useAppTheme()
   useConversations()

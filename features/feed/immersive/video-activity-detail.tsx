@@ -49,7 +49,10 @@ type VideoActivityDetailProps = {
 
 const LONGEST_COMMENT = 500
 
-/** One film with all that belongs to it: first over the whole screen, then above its text and its comments. */
+/**
+ * One film with all that belongs to it: first over the whole screen, then above its text and its comments.
+ * No screen opens it so far.
+ */
 export function VideoActivityDetail(props: VideoActivityDetailProps) {
   const {post, isOwnPost, onManage} = props
   const router = useRouter()

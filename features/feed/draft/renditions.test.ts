@@ -1,6 +1,6 @@
-import type {MusicTrack} from '@/features/feed/capture/music-tracks'
 import {renderFilm, replaceSound, shrinkFilm, type Work} from '@/platform/pictures/darkroom'
 import {copyFile, readText, writeFile} from '@/platform/storage/files'
+import type {MusicTrack} from './music-tracks'
 import {type Edited, renditionOf} from './renditions'
 
 jest.mock('@/platform/storage/files', () => jest.requireActual('@/server/test-device/files'))

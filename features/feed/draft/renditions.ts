@@ -1,7 +1,4 @@
 import {useAuth} from '@/api/session'
-import {isBeautified} from '@/features/feed/capture/beauty-settings'
-import {getNativeFilterShaderParams, isFiltered} from '@/features/feed/capture/color-filters'
-import {type MusicTrack, trackFile} from '@/features/feed/capture/music-tracks'
 import {discardMedia, filmWithoutPlace} from '@/platform/camera/media'
 import {findFaces, renderFilm, renderPhoto, replaceSound, type Work} from '@/platform/pictures/darkroom'
 import {forSending, LONGEST_SIDE, QUALITY, smallFilm} from '@/platform/pictures/for-sending'
@@ -17,6 +14,9 @@ import {
   moveFile,
   readBytes,
 } from '@/platform/storage/files'
+import {isBeautified} from './beauty-settings'
+import {getNativeFilterShaderParams, isFiltered} from './color-filters'
+import {type MusicTrack, trackFile} from './music-tracks'
 
 /** A photo or film with what somebody chose for it. Its own file is never changed. */
 export type Edited = {

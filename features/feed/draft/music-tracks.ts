@@ -1,5 +1,6 @@
 import {Asset} from 'expo-asset'
 import {type CatalogueTrack, ownMusic, ownTrack} from '@/api/schema/music'
+import {formatPlaybackTime} from '@/api/schema/values/duration-text'
 import advertime from '@/assets/audio/activity-music/advertime.m4a'
 import andJustLikeThat from '@/assets/audio/activity-music/and-just-like-that.m4a'
 import beChillin from '@/assets/audio/activity-music/be-chillin.m4a'
@@ -73,19 +74,13 @@ export function listedTrack(track: CatalogueTrack): MusicTrack {
     id,
     title,
     artist,
-    duration: duration ?? lengthOf(durationSeconds),
+    duration: duration ?? (durationSeconds === undefined ? '--:--' : formatPlaybackTime(durationSeconds)),
     url,
     license,
     licenseId,
     coverUrl,
     tags,
   }
-}
-
-function lengthOf(seconds?: number) {
-  if (seconds === undefined) return '--:--'
-  const whole = Math.floor(seconds)
-  return `${Math.floor(whole / 60)}:${String(whole % 60).padStart(2, '0')}`
 }
 
 /** What a player takes. */

@@ -1,20 +1,19 @@
 import {z} from 'zod'
 import type {ActivityMusic, ActivityPayload} from '@/api/schema/activity'
 import {onAccountChange, useAuth} from '@/api/session'
-import {type BeautySettings, EMPTY_BEAUTY_SETTINGS} from '@/features/feed/capture/beauty-settings'
-import type {MusicTrack} from '@/features/feed/capture/music-tracks'
 import {
-  copyFile,
   deleteFile,
   documentFile,
   fileInfo,
   filesSaved,
-  isDeviceFile,
   listFolder,
   moveFile,
   readText,
   replaceFile,
 } from '@/platform/storage/files'
+import {keepCopy, readKept} from '@/platform/storage/kept'
+import {type BeautySettings, EMPTY_BEAUTY_SETTINGS} from './beauty-settings'
+import type {MusicTrack} from './music-tracks'
 
 export type PostType = 'text' | 'image' | 'video' | 'live'
 /** How many photos and films each kind of post may have. */
@@ -88,16 +87,9 @@ const savedSchema = z.looseObject({
 
 /** Nothing where none is saved, or where it can't be read. What did not get published takes an empty place. */
 export function readComposeDraft(key: string): ActivityComposeDraft | undefined {
-  if (!fileInfo(fileOf(key))) takeBack(key)
-  if (!fileInfo(fileOf(key))) return undefined
-  try {
-    const saved = savedSchema.parse({...emptyDraft, ...JSON.parse(readText(fileOf(key)))})
-    return saved as ActivityComposeDraft
-  } catch (error) {
-    console.warn('[activity-draft] not readable', error)
-    deleteComposeDraft(key)
-    return undefined
-  }
+  takeBack(key)
+  return readKept(fileOf(key), (saved) => savedSchema.parse({...emptyDraft, ...Object(saved)})) as
+    ActivityComposeDraft | undefined
 }
 
 /** Keeps a draft with copies of its files, and answers it as it is kept: a picked file's address dies with the page. */
@@ -109,12 +101,11 @@ export async function saveComposeDraft(
   const file = fileOf(key)
   const copies: string[] = []
   async function kept<Uri extends string | undefined>(uri: Uri) {
-    if (!uri || !isDeviceFile(uri) || uri.startsWith(home)) return uri
-    const name = `activity-capture-${Date.now()}-${count++}${/\.\w{2,4}$/.exec(uri)?.[0] ?? ''}`
+    if (!uri || uri.startsWith(home)) return uri
+    const name = `activity-capture-${Date.now()}-${count++}`
     copies.push(name)
     arriving.add(name)
-    await copyFile(uri, `${home}/media/${name}`)
-    return `${home}/media/${name}` as Uri
+    return (await keepCopy(uri, `${home}/media/${name}`)) as Uri
   }
   try {
     const media: ComposeMediaItem[] = []

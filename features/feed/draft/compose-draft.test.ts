@@ -1,4 +1,3 @@
-import type {MusicTrack} from '@/features/feed/capture/music-tracks'
 import {deleteFile, readText, writeFile} from '@/platform/storage/files'
 import {
   type ComposeMediaItem,
@@ -12,6 +11,7 @@ import {
   takeInterrupted,
   withAdded,
 } from './compose-draft'
+import type {MusicTrack} from './music-tracks'
 
 jest.mock('@/platform/storage/files', () => jest.requireActual('@/server/test-device/files'))
 
