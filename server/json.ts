@@ -1,13 +1,16 @@
 import {refuse} from './refusal'
 
 /** Files are stored under a path and travel as whole addresses, so the server may move to another port. */
-const STORED_FILE = /^\/media\/[\w./-]+$/
+export const STORED_FILE = /^\/media\/[\w./-]+$/
 
 /** The fields that hold files are named alike. What somebody writes elsewhere stays as it is. */
 const FILE_FIELD = /(url|uri|assetId)s?$/i
 
-/** What only the sender's own device can open. */
-const DEVICE_FILE = /^(file|blob|content|data):/i
+/** A stored file as a phone kept it, which may have reached this server under another address. */
+const KEPT_ADDRESS = /^https?:\/\/[^/]+(?=\/media\/)/i
+
+/** Everybody who looks at a list loads all that somebody has written into it. */
+const LONGEST_TEXT = 10_000
 
 /** Where the media rooms are. It travels as a `serverUrl`, which is a whole address too. */
 export const MEDIA_ROOMS = '/ws/room'
@@ -37,14 +40,18 @@ export function writeJson(data: unknown, origin: string) {
   )
 }
 
-export function readJson(text: string, origin: string): unknown {
-  const stored: Change = (address) => {
-    const path = address.startsWith(origin) ? address.slice(origin.length) : ''
-    return STORED_FILE.test(path) ? path : address
-  }
-  return JSON.parse(text, (key, value: unknown) => {
-    if (/urls?$/i.test(key) && [value].flat().some((address) => DEVICE_FILE.test(String(address))))
+/** Pictures and films lie here or nowhere: another machine would learn who looks at them. */
+export const readJson = (text: string): unknown =>
+  JSON.parse(text, (key, value: unknown) => {
+    if (typeof value === 'string' && value.length > LONGEST_TEXT)
+      refuse(400, '有一段文字太长了，请缩短后再提交。')
+    const sent = inFiles(key, value, stored)
+    if (/urls?$/i.test(key) && [sent].flat().some((file) => file && !STORED_FILE.test(String(file))))
       refuse(400, '图片或视频还没有上传成功，请重试。')
-    return inFiles(key, value, stored)
+    return sent
   })
+
+function stored(address: string) {
+  const path = address.replace(KEPT_ADDRESS, '')
+  return STORED_FILE.test(path) ? path : address
 }

@@ -142,7 +142,7 @@ export async function bodyOf(context: Context): Promise<unknown> {
   const text = await context.req.text()
   if (!text) return {}
   try {
-    return readJson(text, originFor(context))
+    return readJson(text)
   } catch (error) {
     if (error instanceof Refusal) throw error
     refuse(400, '提交的内容无法识别，请重试。')

@@ -12,12 +12,14 @@ import {
 import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import type {Foundation} from '@/server/foundation'
+import {STORED_FILE} from '@/server/json'
 import {found, refuse} from '@/server/refusal'
 import {createMessages} from './messages'
 import {CHAT_CONVERSATION, createThreads, openChats, type Thread} from './threads'
 
-/** A file that the others can open too: an uploaded one, or a place on the map. */
-const REACHABLE = /^(\/media\/|https?:)/
+/** A place is a link to a map. Everything else lies here: another machine would learn who looks at it. */
+const isReachable = ({type, uri}: {type: string; uri: string}) =>
+  type === 'location' ? /^https?:/.test(uri) : STORED_FILE.test(uri)
 
 /** Everything here is seen from the user who asks. */
 export function createConversationRules(server: Foundation) {
@@ -122,9 +124,9 @@ export function createConversationRules(server: Foundation) {
 
       const mergedMessages = mergedForward && merged(user, mergedForward)
       const {text, fluentEmojiIds = [], audioAssetId, attachments = []} = message
-      const files = [...attachments.map(({uri}) => uri), ...(audioAssetId ? [audioAssetId] : [])]
+      const files = [...attachments, ...(audioAssetId ? [{type: 'audio', uri: audioAssetId}] : [])]
       if (!text.trim() && !fluentEmojiIds.length && !files.length) refuse(400, '先写点内容再发送。')
-      if (files.some((file) => !REACHABLE.test(file))) refuse(400, '文件没有上传成功，请重新发送。')
+      if (!files.every(isReachable)) refuse(400, '文件没有上传成功，请重新发送。')
 
       const stored = messages.put({
         ...message,

@@ -55,7 +55,7 @@ test('a room belongs to its host, and nobody enters it after its end', async () 
   await expect(
     updateLivePlayback(id, {action: 'sync', ...video, position: Number.MAX_VALUE}),
   ).rejects.toMatchObject({status: 400})
-  await updateLivePlayback(id, {action: 'start', url: 'https://example.com/millet.mp4', ...video})
+  await updateLivePlayback(id, {action: 'start', url: '/media/films/film-kites.mp4', ...video})
   const {playbackStartedAt, playbackTitle} = await fetchLiveSession(id)
   expect(playbackTitle).toBe('直播素材')
   const position = (Date.now() - Date.parse(playbackStartedAt ?? '')) / 1000

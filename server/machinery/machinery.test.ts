@@ -4,7 +4,7 @@ import {changeMachinery, noMachinery, putMachine, removeMachine, sortMachines} f
 import type {MachineItem} from '@/api/schema/machinery'
 import {api} from '@/api/wire/client'
 import {ApiError} from '@/api/wire/error'
-import {actAs, useLocalServer} from '@/server/test-device/app'
+import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()
 
@@ -13,7 +13,7 @@ const machine = (machineName: string, description = ''): MachineItem => ({
   description,
   machineType: '旋耕机',
   ownership: '自有',
-  imageUrls: ['https://example.com/a.jpg'],
+  imageUrls: [`${currentServer().origin}/media/demo/scene-rotary-tilling.jpg`],
   videoUrls: [],
 })
 

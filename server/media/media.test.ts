@@ -34,6 +34,8 @@ test('an uploaded file is played back from its middle, on any page', async () =>
 
 test.each([
   ['a picture that lies on a phone', {avatarUrl: 'blob:http://localhost/1'}, 400],
+  ['a picture on somebody else’s machine', {avatarUrl: 'https://example.com/a.jpg'}, 400],
+  ['a text that everybody would load with each post', {avatarUrl: `/media/${'a'.repeat(10_000)}`}, 400],
   ['a text that would fill the memory', {profileNote: '好'.repeat(1024 * 1024)}, 413],
 ])('%s is not taken', async (_, changes, status) => {
   await actAs('demo1')
