@@ -15,7 +15,7 @@ export const fetchNearbyLocations = async (longitude: number, latitude: number) 
   placeList.parse(await api.get('/locations/nearby', {params: {longitude, latitude, radius: NEARBY_METERS}}))
 
 /** The county with its towns and villages. */
-export const fetchCountyRegions = async () =>
+export const fetchLiveTargetRegions = async () =>
   targetRegionTreeSchema.parse(await api.get('/regions/contract-location'))
 
 /** Null where the server knows no address. */

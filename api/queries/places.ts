@@ -1,5 +1,5 @@
 import {queryOptions, skipToken} from '@tanstack/react-query'
-import {fetchCountyRegions, fetchNearbyLocations, searchLocations} from '@/api/locations'
+import {fetchLiveTargetRegions, fetchNearbyLocations, searchLocations} from '@/api/locations'
 
 /** Places by their names. */
 export const locationsQuery = (keyword: string) =>
@@ -12,7 +12,7 @@ export const locationsQuery = (keyword: string) =>
 /** For whoever chooses a place. */
 export const countyRegionsQuery = queryOptions({
   queryKey: ['county-regions'],
-  queryFn: fetchCountyRegions,
+  queryFn: fetchLiveTargetRegions,
   staleTime: 300000,
 })
 

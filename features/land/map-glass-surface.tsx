@@ -1,22 +1,22 @@
 import type {ComponentProps} from 'react'
 import {StyleSheet} from 'react-native'
 import {GlassSurface} from '@/shell/looks/glass-surface'
-import {radii} from '@/shell/theme'
+import {radii, useAppTheme} from '@/shell/theme'
 
 type MapGlassSurfaceProps = Omit<ComponentProps<typeof GlassSurface>, 'isDark' | 'intensity' | 'blurTint'> & {
-  dark: boolean
   /** A sheet holds text to read, and lets less of the map through. */
   variant?: 'control' | 'sheet'
 }
 
 /** The frosted panel under everything that floats over the land map. */
-export function MapGlassSurface({dark, variant = 'control', style, ...panel}: MapGlassSurfaceProps) {
+export function MapGlassSurface({variant = 'control', style, ...panel}: MapGlassSurfaceProps) {
+  const {isDark, scheme} = useAppTheme()
   return (
     <GlassSurface
-      isDark={dark}
-      blurTint={dark ? 'dark' : 'light'}
+      isDark={isDark}
+      blurTint={scheme}
       intensity={variant === 'sheet' ? 65 : 35}
-      style={[styles.panel, dark ? styles.dark : styles.light, style]}
+      style={[styles.panel, styles[scheme], style]}
       {...panel}
     />
   )

@@ -12,7 +12,7 @@ import {
   sponsorLiveTasks,
   submitLiveTask,
 } from '@/api/live-tasks'
-import {fetchCountyRegions} from '@/api/locations'
+import {fetchLiveTargetRegions} from '@/api/locations'
 import {fetchWallet, fetchWalletRecords} from '@/api/wallet'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 import {until} from '@/server/test-device/until'
@@ -33,7 +33,7 @@ async function roomWithTasks() {
   const {id} = (await createLiveSession('秋梨膏，一锅熬一天')).session
   await actAs('demo2')
   const [offer] = (await fetchLiveTaskPackages()).filter(({rewardTier}) => rewardTier === '2-5')
-  const {towns} = await fetchCountyRegions()
+  const {towns} = await fetchLiveTargetRegions()
   if (!offer || !towns[1]) throw new Error('Nothing to buy')
   const sponsorship = await sponsorLiveTasks(id, offer, true, 'mixed', [towns[1].code])
   return {id, offer, sponsorship}

@@ -19,7 +19,6 @@ const INPUT_LEFT = 84
 
 type LandFormFieldProps = Omit<TextInputProps, 'style'> & {
   label: string
-  dark: boolean
   /** No line follows. */
   last?: boolean
   suffix?: ReactNode
@@ -30,11 +29,13 @@ type LandFormFieldProps = Omit<TextInputProps, 'style'> & {
 
 /** A row of a land form. */
 export function LandFormField(props: LandFormFieldProps) {
-  const {label, dark, last = false, suffix, hint, inputRef, style, onFocus, onBlur, ...input} = props
-  const {colors, scheme} = useAppTheme()
+  const {label, last = false, suffix, hint, inputRef, style, onFocus, onBlur, ...input} = props
+  const {colors, scheme, isDark} = useAppTheme()
   const [isFocused, setFocused] = useState(false)
   return (
-    <View style={isFocused && {backgroundColor: dark ? 'rgba(255,255,255,0.05)' : 'rgba(255,255,255,0.35)'}}>
+    <View
+      style={isFocused && {backgroundColor: isDark ? 'rgba(255,255,255,0.05)' : 'rgba(255,255,255,0.35)'}}
+    >
       <View style={styles.row}>
         <Text style={[styles.label, {color: colors.text}]}>{label}</Text>
         <TextInput
@@ -64,13 +65,11 @@ export function LandFormField(props: LandFormFieldProps) {
 type CropInputProps = {
   value: string
   onChange: (text: string) => void
-  dark: boolean
-  textColor: string
-  mutedColor: string
 }
 
 /** Several crops in one text, each completed as it is typed. */
-export function CropInput({value, onChange, dark, textColor, mutedColor}: CropInputProps) {
+export function CropInput({value, onChange}: CropInputProps) {
+  const {colors} = useAppTheme()
   const input = useRef<TextInput>(null)
   const [isFocused, setFocused] = useState(false)
   const [cursor, setCursor] = useState(value.length)
@@ -93,7 +92,6 @@ export function CropInput({value, onChange, dark, textColor, mutedColor}: CropIn
       <LandFormField
         inputRef={input}
         label="种植作物"
-        dark={dark}
         last
         hint="多种作物用逗号分隔"
         placeholder="玉米，小麦，大豆"
@@ -128,17 +126,17 @@ export function CropInput({value, onChange, dark, textColor, mutedColor}: CropIn
               onPress={() => choose(crop)}
               style={({pressed}) => [
                 styles.option,
-                index > 0 && {borderLeftWidth: StyleSheet.hairlineWidth, borderColor: mutedColor},
+                index > 0 && {borderLeftWidth: StyleSheet.hairlineWidth, borderColor: colors.secondaryText},
                 pressed && underFinger,
               ]}
             >
-              <Text style={[type(16), {color: textColor}]}>{crop}</Text>
+              <Text style={[type(16), {color: colors.text}]}>{crop}</Text>
             </Pressable>
           ))}
         </ScrollView>
       )}
       {isFocused && !options.length && (
-        <Text style={[styles.hint, {color: mutedColor}]}>可以直接填写作物名称</Text>
+        <Text style={[styles.hint, {color: colors.secondaryText}]}>可以直接填写作物名称</Text>
       )}
     </>
   )

@@ -6,14 +6,12 @@ import {useLandStore} from '@/features/land/sync/land-store'
 import {useLandInFront} from '@/features/land/use-land-in-front'
 import {VillageSetup} from '@/features/land/village/village-setup'
 import {useGoBack} from '@/shell/pages/use-go-back'
-import {useAppTheme} from '@/shell/theme'
 import {LandMapFace} from './land-map-face'
 import {creating, type LandMode, overview} from './land-mode'
 import {LandSyncStatus} from './land-sync-status'
 
 /** One's own land: the village to begin with, then the map around it. */
 export function LandHomeScreen() {
-  const {isDark: dark} = useAppTheme()
   const {top} = useSafeAreaInsets()
   const router = useRouter()
   const goBack = useGoBack()
@@ -71,7 +69,7 @@ export function LandHomeScreen() {
       onClose={goBack}
     >
       <View pointerEvents="box-none" style={[styles.banner, {top: top + 64}]}>
-        <LandSyncStatus dark={dark} />
+        <LandSyncStatus />
       </View>
     </VillageSetup>
   )

@@ -10,7 +10,6 @@ type LandListRowProps = {
   parcel: LandParcel
   /** Where it stands among all parcels: gives its colour. */
   index: number
-  dark: boolean
   onSelect: (id: string) => void
   onVisibilityChange: (id: string, visible: boolean) => void
   onDelete?: (id: string) => void
@@ -30,10 +29,10 @@ function tenureLine(parcel: LandParcel) {
 
 /** A parcel in a list, with what can be done to it there. */
 export function LandListRow(props: LandListRowProps) {
-  const {parcel, index, dark, onSelect, onVisibilityChange, onDelete} = props
-  const {colors} = useAppTheme()
+  const {parcel, index, onSelect, onVisibilityChange, onDelete} = props
+  const {colors, isDark} = useAppTheme()
   const {id, name, area, crop, location, mapHidden} = parcel
-  const hiddenStripe = dark ? '#646469' : '#aaafaa'
+  const hiddenStripe = isDark ? '#646469' : '#aaafaa'
   return (
     <View style={[styles.row, {borderColor: colors.separator}]}>
       <Pressable
@@ -46,7 +45,7 @@ export function LandListRow(props: LandListRowProps) {
         <View
           style={[
             styles.stripe,
-            {backgroundColor: mapHidden ? hiddenStripe : parcelVisualTheme(dark, index).border},
+            {backgroundColor: mapHidden ? hiddenStripe : parcelVisualTheme(isDark, index).border},
           ]}
         />
         <View style={styles.words}>

@@ -11,7 +11,6 @@ import {LandListRow} from './land-list-row'
 
 type LandListScreenProps = {
   parcels: LandParcel[]
-  dark: boolean
   onAdd?: () => void
   onDelete?: (id: string) => void
   onClose: () => void
@@ -25,11 +24,11 @@ const totalOf = (parcels: LandParcel[], areaOf: (parcel: LandParcel) => number) 
   roundArea(parcels.reduce((sum, parcel) => sum + areaOf(parcel), 0))
 
 /** All of somebody's land, over the map. */
-export function LandListScreen({parcels, dark, onAdd, onClose, onSearch, ...handlers}: LandListScreenProps) {
-  const {colors} = useAppTheme()
+export function LandListScreen({parcels, onAdd, onClose, onSearch, ...handlers}: LandListScreenProps) {
+  const {colors, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   return (
-    <View aria-modal style={[styles.screen, {paddingTop: top, backgroundColor: landColors(dark).ground}]}>
+    <View aria-modal style={[styles.screen, {paddingTop: top, backgroundColor: landColors(isDark).ground}]}>
       <View style={styles.head}>
         <Text role="heading" style={[type(24, '700'), styles.title, {color: colors.text}]}>
           土地清单
@@ -62,7 +61,7 @@ export function LandListScreen({parcels, dark, onAdd, onClose, onSearch, ...hand
             </Text>
           </View>
         }
-        renderItem={({item, index}) => <LandListRow parcel={item} index={index} dark={dark} {...handlers} />}
+        renderItem={({item, index}) => <LandListRow parcel={item} index={index} {...handlers} />}
         ListEmptyComponent={
           <View style={styles.empty}>
             <Text style={[type(18, '600'), {color: colors.text}]}>还没有土地</Text>

@@ -46,7 +46,7 @@ type LandMapFaceProps = {
 /** The map of one's land, with everything that floats over it. */
 export function LandMapFace(props: LandMapFaceProps) {
   const {homeVillage, mode: wanted, onMode, onSelect, isLeading, onParcelAdded, onClose} = props
-  const {isDark: dark, colors} = useAppTheme()
+  const {isDark, colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const router = useRouter()
   const isFocused = useIsFocused()
@@ -170,7 +170,7 @@ export function LandMapFace(props: LandMapFaceProps) {
   const {latitude, longitude, village} = homeVillage
   return (
     <View
-      style={[styles.fill, {backgroundColor: landColors(dark).ground}]}
+      style={[styles.fill, {backgroundColor: landColors(isDark).ground}]}
       onLayout={({nativeEvent: {layout}}) => {
         const {width, height} = layout
         if (width > 0 && height > 0 && (width !== size.width || height !== size.height))
@@ -183,7 +183,6 @@ export function LandMapFace(props: LandMapFaceProps) {
           mapRef={map}
           homeVillage={homeVillage}
           parcels={draft ? [...parcels, draft] : parcels}
-          dark={dark}
           width={size.width}
           height={size.height}
           topInset={top}
@@ -199,17 +198,16 @@ export function LandMapFace(props: LandMapFaceProps) {
           weatherBehindParcels={effect === 4}
         >
           {effect !== 0 && mode.kind !== 'weather' && (
-            <MapWeather key={effect} dark={dark} weather={effect} width={size.width} height={size.height} />
+            <MapWeather key={effect} weather={effect} width={size.width} height={size.height} />
           )}
         </StableLandMap>
       </BlurTargetView>
       <View pointerEvents="box-none" style={[styles.banner, {top: top + 66}]}>
-        <LandSyncStatus dark={dark} />
+        <LandSyncStatus />
       </View>
       {mode.kind === 'parcel' && selected && (
         <ParcelPanel
           parcel={selected}
-          dark={dark}
           blurTarget={ground}
           maxHeight={size.height * 0.36}
           onHeight={(height) => Math.abs(height - panelHeight) >= 1 && setPanelHeight(height)}
@@ -230,7 +228,6 @@ export function LandMapFace(props: LandMapFaceProps) {
       )}
       {isOverview && controls.visible && (
         <MapControls
-          dark={dark}
           blurTarget={ground}
           map={map}
           weatherEnabled={weatherEffectsEnabled}
@@ -248,7 +245,6 @@ export function LandMapFace(props: LandMapFaceProps) {
         <WeatherPreviewBanner
           name={mode.name}
           endsAt={mode.endsAt}
-          dark={dark}
           blurTarget={ground}
           bottom={bottom + FOOT}
           onEnd={endPreview}
@@ -259,7 +255,6 @@ export function LandMapFace(props: LandMapFaceProps) {
           accessible
           accessibilityLabel="地图与天气提示"
           pointerEvents="none"
-          dark={dark}
           blurTarget={ground}
           style={[styles.context, {bottom: bottom + FOOT, maxWidth: size.width - 46}]}
         >
@@ -270,7 +265,6 @@ export function LandMapFace(props: LandMapFaceProps) {
       )}
       {form && (
         <LandParcelFormSheet
-          dark={dark}
           blurTarget={ground}
           height={formHeight}
           creating={mode.kind === 'creating'}
@@ -285,7 +279,6 @@ export function LandMapFace(props: LandMapFaceProps) {
       {mode.kind === 'list' && (
         <LandListScreen
           parcels={parcels}
-          dark={dark}
           onAdd={() => onMode(creating)}
           onDelete={(id) => {
             const parcel = parcels.find((one) => one.id === id)
@@ -300,7 +293,6 @@ export function LandMapFace(props: LandMapFaceProps) {
       <WeatherPreviewSheet
         open={mode.kind === 'weather'}
         blurTarget={ground}
-        dark={dark}
         initialEffect={liveEffect}
         onPreview={(previewed, name) =>
           onMode({kind: 'preview', effect: previewed, name, endsAt: Date.now() + PREVIEW_MS})

@@ -9,7 +9,6 @@ import {radii, type, useAppTheme} from '@/shell/theme'
 import {CropInput, LandFormField} from './crop-input'
 
 type LandParcelFormSheetProps = {
-  dark: boolean
   blurTarget: RefObject<View | null>
   height: number
   /** A new parcel, not the one that is selected. */
@@ -26,16 +25,14 @@ type LandParcelFormSheetProps = {
 
 /** Where a parcel is written down. The map above it shows what comes of it. */
 export function LandParcelFormSheet(props: LandParcelFormSheetProps) {
-  const {dark, blurTarget, height, creating, name, area, crop, onName, onArea, onCrop, onClose, onSave} =
-    props
-  const {colors} = useAppTheme()
+  const {blurTarget, height, creating, name, area, crop, onName, onArea, onCrop, onClose, onSave} = props
+  const {colors, isDark} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
   return (
     <KeyboardAvoidingView behavior="height" pointerEvents="box-none" style={styles.layer}>
       <MapGlassSurface
         accessibilityViewIsModal
         variant="sheet"
-        dark={dark}
         blurTarget={blurTarget}
         style={[styles.sheet, {height}]}
       >
@@ -56,10 +53,9 @@ export function LandParcelFormSheet(props: LandParcelFormSheetProps) {
           keyboardDismissMode="none"
           contentContainerStyle={[styles.content, {paddingBottom: bottom + 24}]}
         >
-          <View style={[styles.group, dark ? styles.groupDark : styles.groupLight]}>
+          <View style={[styles.group, isDark ? styles.groupDark : styles.groupLight]}>
             <LandFormField
               label="区域名称"
-              dark={dark}
               value={name}
               onChangeText={onName}
               maxLength={40}
@@ -68,7 +64,6 @@ export function LandParcelFormSheet(props: LandParcelFormSheetProps) {
             <LandFormField
               label="地块面积"
               accessibilityLabel="地块面积（亩）"
-              dark={dark}
               value={area}
               onChangeText={onArea}
               maxLength={8}
@@ -76,13 +71,7 @@ export function LandParcelFormSheet(props: LandParcelFormSheetProps) {
               suffix="亩"
               placeholder="填写面积"
             />
-            <CropInput
-              value={crop}
-              onChange={onCrop}
-              dark={dark}
-              textColor={colors.text}
-              mutedColor={colors.secondaryText}
-            />
+            <CropInput value={crop} onChange={onCrop} />
           </View>
         </ScrollView>
       </MapGlassSurface>

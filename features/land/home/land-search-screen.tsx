@@ -24,7 +24,7 @@ function findParcels(parcels: LandParcel[], query: string) {
 }
 
 export function LandSearchScreen() {
-  const {isDark: dark, colors} = useAppTheme()
+  const {isDark, colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const router = useRouter()
   const goBack = useGoBack('/my-land')
@@ -42,7 +42,7 @@ export function LandSearchScreen() {
   })
 
   return (
-    <View style={[styles.screen, {paddingTop: top, backgroundColor: dark ? '#161618' : '#f5f5f7'}]}>
+    <View style={[styles.screen, {paddingTop: top, backgroundColor: isDark ? '#161618' : '#f5f5f7'}]}>
       <View style={styles.head}>
         <IconButton
           label="返回土地清单"
@@ -97,7 +97,6 @@ export function LandSearchScreen() {
           <LandListRow
             parcel={parcel}
             index={index}
-            dark={dark}
             onSelect={(focusParcelId) => {
               Keyboard.dismiss()
               router.dismissTo({pathname: '/my-land', params: {focusParcelId}})

@@ -2,13 +2,14 @@ import {useEffect} from 'react'
 import {AppState, Pressable, StyleSheet, Text, View} from 'react-native'
 import {useLandStore} from '@/features/land/sync/land-store'
 import {useAction} from '@/shell/controls/use-action'
-import {pressed as underFinger, radii, type} from '@/shell/theme'
+import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
 
 const SYNC_EVERY_MS = 30000
 
 /** Tells how far the land has got to the server, and asks what only the person can decide. */
-export function LandSyncStatus({dark}: {dark: boolean}) {
+export function LandSyncStatus() {
+  const {isDark} = useAppTheme()
   const {syncState, pendingCount, syncError, sync, resolveConflict} = useLandStore()
   const {run: resolve} = useAction('无法处理冲突', resolveConflict)
 
@@ -43,7 +44,7 @@ export function LandSyncStatus({dark}: {dark: boolean}) {
     : syncState === 'syncing'
       ? '正在同步土地信息'
       : `已保存在本机 · ${pendingCount} 项待同步 · 点此重试`
-  const ink = {color: dark ? '#f4f4f5' : '#2b2b2d'}
+  const ink = {color: isDark ? '#f4f4f5' : '#2b2b2d'}
   return (
     <View pointerEvents="box-none" style={styles.row}>
       <Pressable
@@ -51,7 +52,7 @@ export function LandSyncStatus({dark}: {dark: boolean}) {
         onPress={() => (isConflict ? ask() : void sync())}
         style={({pressed}) => [
           styles.chip,
-          {backgroundColor: dark ? 'rgba(58,58,62,0.96)' : 'rgba(255,255,255,0.96)'},
+          {backgroundColor: isDark ? 'rgba(58,58,62,0.96)' : 'rgba(255,255,255,0.96)'},
           pressed && underFinger,
         ]}
       >

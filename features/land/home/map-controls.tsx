@@ -12,7 +12,6 @@ import {type, useAppTheme} from '@/shell/theme'
 const ZOOM_STEP = 1.12
 
 type MapControlsProps = {
-  dark: boolean
   blurTarget: RefObject<View | null>
   map: RefObject<LandMapHandle | null>
   weatherEnabled: boolean
@@ -25,18 +24,14 @@ type MapControlsProps = {
 
 /** What floats over the map while all land shows. */
 export function MapControls(props: MapControlsProps) {
-  const {dark, blurTarget, map, weatherEnabled, onUse, onClose, onList, onWeather} = props
+  const {blurTarget, map, weatherEnabled, onUse, onClose, onList, onWeather} = props
   const {colors} = useAppTheme()
   const {top} = useSafeAreaInsets()
   const used = (act: () => void) => () => {
     onUse()
     act()
   }
-  const glass = (content: ReactNode) => (
-    <MapGlassSurface dark={dark} blurTarget={blurTarget}>
-      {content}
-    </MapGlassSurface>
-  )
+  const glass = (content: ReactNode) => <MapGlassSurface blurTarget={blurTarget}>{content}</MapGlassSurface>
   const reset = used(() => map.current?.reset())
   return (
     <View pointerEvents="box-none" style={[styles.layer, {paddingTop: top + 10}]}>

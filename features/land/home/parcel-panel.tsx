@@ -14,7 +14,6 @@ export const PANEL_BOTTOM = 40
 
 type ParcelPanelProps = {
   parcel: LandParcel
-  dark: boolean
   blurTarget: RefObject<View | null>
   maxHeight: number
   onHeight: (height: number) => void
@@ -34,13 +33,13 @@ function partsOf(parcel: LandParcel, dark: boolean) {
 
 /** One parcel, under its picture on the map. */
 export function ParcelPanel(props: ParcelPanelProps) {
-  const {parcel, dark, blurTarget, maxHeight, onHeight, onBack, onEdit, onDelete} = props
-  const {colors} = useAppTheme()
+  const {parcel, blurTarget, maxHeight, onHeight, onBack, onEdit, onDelete} = props
+  const {colors, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
-  const parts = partsOf(parcel, dark)
+  const parts = partsOf(parcel, isDark)
   return (
     <>
-      <MapGlassSurface dark={dark} blurTarget={blurTarget} style={[styles.back, {top: top + 10}]}>
+      <MapGlassSurface blurTarget={blurTarget} style={[styles.back, {top: top + 10}]}>
         <IconButton label="返回全部地块" onPress={onBack}>
           <ArrowLeft size={22} color={colors.text} />
         </IconButton>
@@ -48,7 +47,6 @@ export function ParcelPanel(props: ParcelPanelProps) {
       <View pointerEvents="box-none" style={[styles.place, {bottom: bottom + PANEL_BOTTOM}]}>
         <MapGlassSurface
           variant="sheet"
-          dark={dark}
           blurTarget={blurTarget}
           onLayout={({nativeEvent}) => onHeight(nativeEvent.layout.height)}
           style={[styles.panel, {maxHeight}]}

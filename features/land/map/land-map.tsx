@@ -5,6 +5,7 @@ import {cancelAnimation, withTiming} from 'react-native-reanimated'
 import {containsMapPoint} from '@/api/schema/land/land-geometry'
 import {SCHEMATIC_VILLAGE} from '@/api/schema/land/land-layout'
 import type {LandParcel, VillageLocation} from '@/api/schema/land/land-parcel'
+import {useAppTheme} from '@/shell/theme'
 import {FirstParcelGuide} from './first-parcel-guide'
 import {HomeVillageOverlay} from './home-village-overlay'
 import {initialLandCamera, type LandCamera, parcelFocusCamera, VIEW_WIDTH} from './land-camera'
@@ -43,7 +44,6 @@ export type LandMapProps = {
   homeVillage?: VillageLocation | null
   /** Also the one that is being entered. */
   parcels: LandParcel[]
-  dark: boolean
   /** The map's size in points. */
   width: number
   height: number
@@ -75,10 +75,11 @@ const isNear = ({x, y}: {x: number; y: number}, frame: Frame) =>
 
 /** The land around the home village, drawn anew only when a property changes. */
 export const StableLandMap = memo(function StableLandMap(props: LandMapProps) {
-  const {mapRef, homeVillage, parcels, dark, width, height, selectedParcelId = null, draftParcelId} = props
+  const {mapRef, homeVillage, parcels, width, height, selectedParcelId = null, draftParcelId} = props
   const {detailHeight = 0, topInset = 0, revealFirstParcel = false, weatherBehindParcels, children} = props
   const {onSelect, onBlankTap, onVillagePress, onAddFirstParcel, onCaptionChange} = props
 
+  const {isDark: dark} = useAppTheme()
   const layout = useLandLayout(parcels, homeVillage, height / width)
   const {center, centerX, centerY, bounds, visible, homeName, ripple} = layout
   const selected = visible.find(({parcel}) => parcel.id === selectedParcelId)
@@ -205,7 +206,7 @@ export const StableLandMap = memo(function StableLandMap(props: LandMapProps) {
             ))}
         </View>
       </GestureDetector>
-      <MapStatusLine {...{dark, villages, roads}} />
+      <MapStatusLine {...{villages, roads}} />
     </View>
   )
 })

@@ -1,16 +1,10 @@
 import {type MapFeatureData, parseMapFeatureData} from '@/api/schema/land/map-features'
-import {fileInfo, readText, writeFile} from '@/platform/storage/files'
+import {fileInfo, writeFile} from '@/platform/storage/files'
+import {readKept} from '@/platform/storage/kept'
 
 /** Nothing for a file that is missing, too large or no map. */
-export function readMapFile(address: string, mostBytes: number): MapFeatureData | undefined {
-  try {
-    const size = fileInfo(address)?.size
-    if (size === undefined || size > mostBytes) return undefined
-    return parseMapFeatureData(JSON.parse(readText(address)))
-  } catch {
-    return undefined
-  }
-}
+export const readMapFile = (address: string, mostBytes: number): MapFeatureData | undefined =>
+  (fileInfo(address)?.size ?? 0) > mostBytes ? undefined : readKept(address, parseMapFeatureData)
 
 /** A map that can't be kept is loaded again another time. */
 export function keepMapFile(address: string, data: MapFeatureData, mostBytes: number) {

@@ -1,11 +1,11 @@
 import {Linking, ScrollView, StyleSheet, Text} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {useAppTheme} from '@/shell/theme'
 import {landColors} from './land-colors'
 
 const licenseAddress = process.env.EXPO_PUBLIC_MAP_LICENSE_URL
 
 type MapStatusLineProps = {
-  dark: boolean
   villages: {
     shown: readonly unknown[]
     status: 'loading' | 'ready' | 'error'
@@ -22,7 +22,8 @@ function villageText(status: MapStatusLineProps['villages']['status'], count: nu
 }
 
 /** What the map knows, what it could not load, and where its data is from. */
-export function MapStatusLine({dark, villages, roads}: MapStatusLineProps) {
+export function MapStatusLine({villages, roads}: MapStatusLineProps) {
+  const {isDark} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
   return (
     <ScrollView
@@ -31,7 +32,7 @@ export function MapStatusLine({dark, villages, roads}: MapStatusLineProps) {
       style={[styles.line, {bottom}]}
       contentContainerStyle={styles.content}
     >
-      <Text style={[styles.text, {color: landColors(dark).name}]}>
+      <Text style={[styles.text, {color: landColors(isDark).name}]}>
         周边10公里 · {villageText(villages.status, villages.shown.length)}
         {roads.error !== '' && (
           <Text accessibilityRole="button" onPress={roads.retry}>

@@ -11,6 +11,7 @@ import {
   withTiming,
 } from 'react-native-reanimated'
 import {useIsInFront} from '@/shell/pages/use-in-front'
+import {useAppTheme} from '@/shell/theme'
 import {useLoop} from './use-loop'
 import {
   type Air,
@@ -30,7 +31,6 @@ import {LoopingSheet, type LoopingSheetProps, WeatherSheet, WeatherStage} from '
 export type MapEffect = 0 | 1 | 2 | 3 | 4 | 5 | 6
 
 type MapWeatherProps = {
-  dark?: boolean
   weather: MapEffect
   /** The map's size in points. */
   width: number
@@ -48,7 +48,8 @@ function fallsOf(weather: MapEffect, dark: boolean): Fall[] {
 }
 
 /** The weather over the land. Who asked for less motion sees none. */
-export const MapWeather = memo(function MapWeather({dark = false, weather, width, height}: MapWeatherProps) {
+export const MapWeather = memo(function MapWeather({weather, width, height}: MapWeatherProps) {
+  const {isDark: dark} = useAppTheme()
   const isStill = useReducedMotion()
   const inUse = useIsInFront()
   if (!weather || width <= 0 || height <= 0 || isStill) return null

@@ -18,7 +18,6 @@ import {type, useAppTheme} from '@/shell/theme'
 type LandSetupScreenProps = {
   /** What is still to be chosen before there is a map. */
   children?: ReactNode
-  dark: boolean
   loading: boolean
   /** Why the land can't be read. */
   error?: string | null
@@ -27,7 +26,7 @@ type LandSetupScreenProps = {
 }
 
 /** Stands in the map's place until the land is read and has its village. */
-export function LandSetupScreen({children, dark, loading, error, onRetry, onClose}: LandSetupScreenProps) {
+export function LandSetupScreen({children, loading, error, onRetry, onClose}: LandSetupScreenProps) {
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const isTyping = useKeyboardOpen()
@@ -62,7 +61,7 @@ export function LandSetupScreen({children, dark, loading, error, onRetry, onClos
             showsVerticalScrollIndicator={false}
             contentContainerStyle={[styles.content, isTyping && styles.contentTyping]}
           >
-            <Village dark={dark} small={isTyping} />
+            <Village small={isTyping} />
             <View style={isTyping ? styles.smallGap : styles.gap} />
             {children}
           </ScrollView>
@@ -86,7 +85,8 @@ function useKeyboardOpen() {
 }
 
 /** Rises into its place when it comes. */
-function Village({dark, small}: {dark: boolean; small: boolean}) {
+function Village({small}: {small: boolean}) {
+  const {isDark} = useAppTheme()
   const shown = useSharedValue(0)
   useEffect(() => {
     shown.set(withTiming(1, {duration: 1600}))
@@ -99,7 +99,7 @@ function Village({dark, small}: {dark: boolean; small: boolean}) {
   return (
     <Animated.View pointerEvents="none" style={[small ? styles.smallVillage : styles.village, rising]}>
       <Svg width="100%" height="100%" viewBox="-200 -180 400 480">
-        <VillageMarker x={0} y={0} name="我的村庄" dark={dark} isHome />
+        <VillageMarker x={0} y={0} name="我的村庄" dark={isDark} isHome />
       </Svg>
     </Animated.View>
   )

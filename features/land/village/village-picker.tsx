@@ -30,7 +30,6 @@ import {
 const LAST_LEVEL = villageFields.length - 1
 
 type VillagePickerProps = {
-  dark: boolean
   blurTarget: RefObject<View | null>
   /** Where it begins. */
   home?: VillageLocation | null
@@ -39,8 +38,8 @@ type VillagePickerProps = {
 }
 
 /** Finds the village of the person, from the province down. */
-export function VillagePicker({dark, blurTarget, home, onSave}: VillagePickerProps) {
-  const {colors, scheme} = useAppTheme()
+export function VillagePicker({blurTarget, home, onSave}: VillagePickerProps) {
+  const {colors, scheme, isDark} = useAppTheme()
   const [address, setAddress] = useState<VillageAddress>(home ?? blankVillageAddress)
   const [level, setLevel] = useState(0)
   const [busy, setBusy] = useState(false)
@@ -114,7 +113,7 @@ export function VillagePicker({dark, blurTarget, home, onSave}: VillagePickerPro
   const disabled = !text.trim() || (isLast && isAsked && !place)
 
   return (
-    <MapGlassSurface variant="sheet" dark={dark} blurTarget={blurTarget} style={styles.panel}>
+    <MapGlassSurface variant="sheet" blurTarget={blurTarget} style={styles.panel}>
       <View style={styles.head}>
         <Text role="heading" style={[styles.title, {color: colors.text}]}>
           {level ? `选择${label}` : '先选你所在的省'}
@@ -128,7 +127,7 @@ export function VillagePicker({dark, blurTarget, home, onSave}: VillagePickerPro
           onPress={press}
           style={({pressed}) => [
             styles.action,
-            dark && styles.actionDark,
+            isDark && styles.actionDark,
             disabled && !busy && styles.faint,
             pressed && styles.pressed,
           ]}
@@ -165,7 +164,11 @@ export function VillagePicker({dark, blurTarget, home, onSave}: VillagePickerPro
         enterKeyHint={isLast ? (canSave ? 'done' : 'search') : 'next'}
         submitBehavior="submit"
         onSubmitEditing={() => !disabled && press()}
-        style={[styles.input, {color: colors.text, borderColor: colors.separator}, dark && styles.inputDark]}
+        style={[
+          styles.input,
+          {color: colors.text, borderColor: colors.separator},
+          isDark && styles.inputDark,
+        ]}
       />
       <ScrollView
         ref={suggestionRow}
@@ -208,7 +211,7 @@ export function VillagePicker({dark, blurTarget, home, onSave}: VillagePickerPro
         <Text
           role="alert"
           accessibilityLiveRegion="polite"
-          style={[type(15, '500'), {color: dark ? '#FFC26B' : '#A14B00'}]}
+          style={[type(15, '500'), {color: isDark ? '#FFC26B' : '#A14B00'}]}
         >
           {message}
         </Text>

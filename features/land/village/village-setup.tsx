@@ -20,17 +20,16 @@ type VillageSetupProps = {
 
 /** Where the person chooses the village around which their land lies. */
 export function VillageSetup({loading, home, onSaved, onClose, children}: VillageSetupProps) {
-  const {isDark: dark} = useAppTheme()
+  const {isDark} = useAppTheme()
   const {storageError, hydrate, setHomeVillage} = useLandStore()
   const background = useRef<View>(null)
   return (
     <View style={styles.screen}>
       <BlurTargetView
         ref={background}
-        style={[StyleSheet.absoluteFill, {backgroundColor: landColors(dark).ground}]}
+        style={[StyleSheet.absoluteFill, {backgroundColor: landColors(isDark).ground}]}
       />
       <LandSetupScreen
-        dark={dark}
         loading={loading}
         error={storageError}
         onRetry={() => void hydrate()}
@@ -40,7 +39,6 @@ export function VillageSetup({loading, home, onSaved, onClose, children}: Villag
         }}
       >
         <VillagePicker
-          dark={dark}
           blurTarget={background}
           home={home}
           onSave={(village) => {

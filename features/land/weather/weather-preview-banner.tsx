@@ -7,7 +7,6 @@ import {type, useAppTheme} from '@/shell/theme'
 type WeatherPreviewBannerProps = {
   name: string
   endsAt: number
-  dark: boolean
   blurTarget: RefObject<View | null>
   bottom: number
   onEnd: () => void
@@ -15,10 +14,10 @@ type WeatherPreviewBannerProps = {
 
 /** Tells that the weather on the map is not that outside. */
 export function WeatherPreviewBanner(props: WeatherPreviewBannerProps) {
-  const {name, endsAt, dark, blurTarget, bottom, onEnd} = props
+  const {name, endsAt, blurTarget, bottom, onEnd} = props
   const {colors} = useAppTheme()
   return (
-    <MapGlassSurface variant="sheet" dark={dark} blurTarget={blurTarget} style={[styles.banner, {bottom}]}>
+    <MapGlassSurface variant="sheet" blurTarget={blurTarget} style={[styles.banner, {bottom}]}>
       <Text accessibilityLiveRegion="polite" style={[type(17, '600'), {color: colors.text}]}>
         {`${name}效果预览`}
       </Text>

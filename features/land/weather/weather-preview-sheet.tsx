@@ -24,7 +24,6 @@ const previews: {effect: MapEffect; name: string; light: string; dark: string}[]
 type WeatherPreviewSheetProps = {
   open: boolean
   blurTarget: RefObject<View | null>
-  dark: boolean
   /** What the weather is now. */
   initialEffect: MapEffect
   onPreview: (effect: MapEffect, name: string) => void
@@ -34,8 +33,8 @@ type WeatherPreviewSheetProps = {
 
 /** Shows what each kind of weather looks like on the map, before it is switched on. */
 export function WeatherPreviewSheet(props: WeatherPreviewSheetProps) {
-  const {open, blurTarget, dark, initialEffect, onPreview, onClose, onEnable} = props
-  const {colors} = useAppTheme()
+  const {open, blurTarget, initialEffect, onPreview, onClose, onEnable} = props
+  const {colors, scheme, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const {height} = useWindowDimensions()
   return (
@@ -50,7 +49,6 @@ export function WeatherPreviewSheet(props: WeatherPreviewSheetProps) {
         <MapGlassSurface
           accessibilityViewIsModal
           variant="sheet"
-          dark={dark}
           // Another window's picture can't be blurred on Android.
           blurTarget={Platform.OS === 'android' ? undefined : blurTarget}
           style={[styles.sheet, {maxHeight: height - top - 16}]}
@@ -89,7 +87,7 @@ export function WeatherPreviewSheet(props: WeatherPreviewSheetProps) {
                     ]}
                   >
                     <View style={styles.picture}>
-                      <WeatherThumbnail effect={effect} sky={preview[dark ? 'dark' : 'light']} dark={dark} />
+                      <WeatherThumbnail effect={effect} sky={preview[scheme]} dark={isDark} />
                     </View>
                     <Text style={[type(15, '500'), {color: colors.text}]}>{name}</Text>
                   </Pressable>
