@@ -20,6 +20,10 @@ export const canSignIn = ({passwordHash, phone}: Account) => Boolean(passwordHas
 export const showsProfile = (person: Account, viewer: Account) =>
   person.profileVisible !== false || person.id === viewer.id
 
+/** Many take their phone number as the name to sign in with. It is nobody else's business. */
+export const accountFor = (viewer: Account, {id, account}: Account) =>
+  id !== viewer.id && /^(86)?1[3-9]\d{9}$/.test(account ?? '') ? undefined : account
+
 export function createAccounts(records: Records) {
   const accounts = records.collection('accounts', accountSchema)
   return {

@@ -1,16 +1,13 @@
 import type {FulfillmentRecord, PublicProfile} from '@/api/schema/public-profile'
 import {serviceRatingOf} from '@/server/abilities/ability-reviews'
 import {openAbilities, type StoredAbility} from '@/server/abilities/ability-rules'
-import {type Account, showsProfile} from '@/server/accounts/accounts'
+import {accountFor, showsProfile} from '@/server/accounts/accounts'
 import {openBookings} from '@/server/bookings/booking-records'
 import {openContracts, type StoredContract} from '@/server/jobs/contract-rules'
 import {openTasks, type StoredTask} from '@/server/jobs/task-rules'
 import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {createFollows} from './follows'
-
-/** Many take their phone number as the name to sign in with. It is nobody else's business. */
-const publicAccount = ({account}: Account) => (/^(86)?1[3-9]\d{9}$/.test(account ?? '') ? undefined : account)
 
 export function profileRoutes(server: Server) {
   const {on, records, accounts} = server
@@ -22,7 +19,7 @@ export function profileRoutes(server: Server) {
     const person = personOf(params.id)
     return {
       id: person.id,
-      account: publicAccount(person),
+      account: accountFor(user, person),
       nickname: person.nickname,
       avatarUrl: person.avatarUrl,
       coverUrl: person.coverUrl,
@@ -42,7 +39,8 @@ export function profileRoutes(server: Server) {
   })
 
   on.get('/users/:id/fulfillment-records', ({user, params}) => {
-    const {id: personId} = personOf(params.id)
+    const person = personOf(params.id)
+    const personId = person.id
 
     const jobRecord = (kind: 'task' | 'contract', job: StoredTask | StoredContract) => ({
       id: `${kind}-${job.id}`,
@@ -90,6 +88,8 @@ export function profileRoutes(server: Server) {
         createdAt: ability.createdAt,
       }))
 
+    // Offers are there to be found, whatever else somebody hides.
+    if (!showsProfile(person, user)) return abilityRecords
     return [...abilityRecords, ...taskRecords, ...contractRecords].sort((a, b) =>
       b.createdAt.localeCompare(a.createdAt),
     )

@@ -5,7 +5,9 @@ import {fetchPublicMachineryProfile} from '@/api/machinery'
 import {fetchPublicFulfillmentRecords, fetchPublicProfile} from '@/api/profiles'
 import {activitiesQuery} from '@/api/queries/activities'
 import {setFollowing} from '@/api/queries/people'
+import type {Team} from '@/api/schema/team'
 import {acceptTask, createTask} from '@/api/tasks'
+import {fetchMyTeams, fetchPublicTeams} from '@/api/teams'
 import {queryClient} from '@/api/wire/query-client'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 
@@ -57,6 +59,12 @@ test('whoever hides the own profile is a mere name to others', async () => {
   expect(seen.nickname).toBe(own.nickname)
   for (const hidden of ['homeLocation', 'countyName', 'helperTags', 'profileNote'])
     expect(seen).not.toHaveProperty(hidden)
+  expect(new Set((await fetchPublicFulfillmentRecords('demo1')).map(({kind}) => kind))).toEqual(
+    new Set(['ability']),
+  )
+  const {teams} = await fetchMyTeams()
+  const isCommon = ({id}: Team) => teams.some((team) => team.id === id)
+  expect((await fetchPublicTeams('demo1')).every(isCommon)).toBe(true)
   expect(await fetchPublicMachineryProfile('demo1')).toBeNull()
   await actAs('demo1')
   await updateMyProfile({profileVisible: true})

@@ -1,6 +1,8 @@
 import {z} from 'zod'
 import {
   assignmentSchema,
+  isSameMachine,
+  type Machine,
   machineryAccessSchema,
   machineryRequestSchema,
   scheduleSchema,
@@ -37,6 +39,16 @@ export const openTeamTools = (records: Records) => ({
     }),
   ),
 })
+
+/** What was lent, or asked for, is still the same machine when its owner corrects its name. */
+export function renameTeamMachine(records: Records, ownerId: string, before: Machine, after: Machine) {
+  const {lent, requests} = openTeamTools(records)
+  const {machineName, machineType} = after
+  const isIt = (machine: Machine & {ownerId: string}) =>
+    machine.ownerId === ownerId && isSameMachine(machine, before)
+  for (const machine of lent.newest(isIt)) lent.put({...machine, machineName, machineType})
+  for (const request of requests.newest(isIt)) requests.put({...request, machineName, machineType})
+}
 
 /** A team that is dissolved takes all of it along. */
 export function deleteTeamRecords(records: Records, teamId: string) {

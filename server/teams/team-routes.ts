@@ -2,7 +2,7 @@ import {z} from 'zod'
 import {type AbilityTeamInfo, newTeamSchema} from '@/api/schema/team'
 import {shanghaiDay, shanghaiTime} from '@/api/schema/values/times'
 import {createAbilityRules} from '@/server/abilities/ability-rules'
-import type {Account} from '@/server/accounts/accounts'
+import {type Account, showsProfile} from '@/server/accounts/accounts'
 import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {openTeamCheckins, teamCheckinId} from './team-records'
@@ -20,15 +20,18 @@ export function teamRoutes(server: Server) {
   const checkins = openTeamCheckins(records)
 
   function dayOf(user: Account, team: StoredTeam, date = shanghaiDay()) {
-    const present = rules.membersOf(team).flatMap(({id, nickname}) => {
-      const checkin = checkins.get(teamCheckinId(team.id, date, id))
-      return checkin ? {id, nickname, checkedInAt: checkin.at} : []
+    const checkinOf = ({id}: Account) => checkins.get(teamCheckinId(team.id, date, id))
+    // Whoever has left since was there all the same.
+    const people = [...rules.membersOf(team), ...rules.formerMembersOf(team).filter(checkinOf)]
+    const present = people.flatMap((person) => {
+      const checkin = checkinOf(person)
+      return checkin ? {id: person.id, nickname: person.nickname, checkedInAt: checkin.at} : []
     })
     return {
       date,
       checkedIn: present.some(({id}) => id === user.id),
       checkedInCount: present.length,
-      memberCount: rules.membersOf(team).length,
+      memberCount: people.length,
       members: present,
     }
   }
@@ -41,12 +44,14 @@ export function teamRoutes(server: Server) {
     teams: rules.teamsOf(user.id).map((team) => rules.teamFor(user, team)),
     invitations: rules.invitationsFor(user),
   }))
-  on.get('/users/:id/teams', ({user, params}) =>
-    rules
+  on.get('/users/:id/teams', ({user, params}) => {
+    const person = accounts.get(params.id)
+    const isOpen = person && showsProfile(person, user)
+    return rules
       .teamsOf(params.id)
-      .filter(({isPublic, memberIds}) => isPublic || memberIds.includes(user.id))
-      .map((team) => rules.teamFor(user, team)),
-  )
+      .filter(({isPublic, memberIds}) => (isPublic && isOpen) || memberIds.includes(user.id))
+      .map((team) => rules.teamFor(user, team))
+  })
   on.get('/teams/search', ({user, query: {teamCode}}) => {
     const {id, teamCode: code, name, serviceArea, memberIds} = rules.byCode(user, teamCode)
     const isMember = memberIds.includes(user.id)

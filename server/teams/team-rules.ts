@@ -2,7 +2,7 @@ import {randomInt, randomUUID} from 'node:crypto'
 import {z} from 'zod'
 import {type NewTeam, type Team, teamInvitationSchema, teamSchema} from '@/api/schema/team'
 import {shanghaiTime} from '@/api/schema/values/times'
-import type {Account} from '@/server/accounts/accounts'
+import {type Account, accountFor} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
@@ -12,7 +12,7 @@ import {deleteTeamRecords} from './team-records'
 const storedTeamSchema = teamSchema.omit({isOwner: true, members: true}).extend({
   /** The owner first, then as they joined. */
   memberIds: z.array(z.string()).min(1),
-  /** Who has left comes back by invitation only. */
+  /** Who has left, or was removed, comes back by invitation only. */
   formerIds: z.array(z.string()).default([]),
 })
 export type StoredTeam = z.infer<typeof storedTeamSchema>
@@ -47,14 +47,16 @@ export function createTeamRules(server: Server) {
     return team
   }
 
-  const membersOf = ({memberIds}: StoredTeam) => memberIds.flatMap((id) => accounts.get(id) ?? [])
+  const peopleOf = (ids: string[]) => ids.flatMap((id) => accounts.get(id) ?? [])
+  const membersOf = ({memberIds}: StoredTeam) => peopleOf(memberIds)
 
   /** What a team arranges among itself stays inside, and so do the accounts that people sign in with. */
   function teamFor(user: Account, team: StoredTeam): Team {
     const isInside = team.memberIds.includes(user.id)
     return {
       id: team.id,
-      teamCode: team.teamCode,
+      // Whoever has it may join, and then read who belongs to it.
+      teamCode: isInside ? team.teamCode : '',
       name: team.name,
       description: team.description,
       serviceArea: team.serviceArea,
@@ -65,12 +67,12 @@ export function createTeamRules(server: Server) {
       announcementUpdatedAt: isInside ? team.announcementUpdatedAt : '',
       isPublic: team.isPublic,
       isOwner: team.ownerId === user.id,
-      members: membersOf(team).map(({id, account, nickname, avatarUrl}) => ({
-        id,
-        account: isInside ? (account ?? '') : '',
-        nickname,
-        avatarUrl: avatarUrl ?? '',
-        role: id === team.ownerId ? 'owner' : 'member',
+      members: membersOf(team).map((member) => ({
+        id: member.id,
+        account: (isInside && accountFor(user, member)) || '',
+        nickname: member.nickname,
+        avatarUrl: member.avatarUrl ?? '',
+        role: member.id === team.ownerId ? 'owner' : 'member',
       })),
     }
   }
@@ -113,6 +115,7 @@ export function createTeamRules(server: Server) {
     own,
     teamFor,
     membersOf,
+    formerMembersOf: ({formerIds}: StoredTeam) => peopleOf(formerIds),
     teamsOf: (userId: string) => teams.newest(({memberIds}) => memberIds.includes(userId)),
 
     create: (user: Account, team: NewTeam) =>
@@ -147,7 +150,7 @@ export function createTeamRules(server: Server) {
       const team = teamOf(id)
       if (team.memberIds.includes(user.id)) return
       if (!team.isPublic) refuse(403, '这个团队只能通过邀请加入。')
-      if (team.formerIds.includes(user.id)) refuse(403, '你退出过这个团队，需要负责人再次邀请。')
+      if (team.formerIds.includes(user.id)) refuse(403, '你离开过这个团队，需要负责人再次邀请。')
       enter(user, team)
     },
     leave(user: Account, id: string) {

@@ -90,13 +90,28 @@ test('a machine is lent by its owner alone, once, and goes when it or its owner 
   expect(await fetchTeamMachineryAccess(id)).toEqual([])
 
   await addTeamMachinery(id, pump)
-  await saveMyMachineryProfile({machineItems: [machineNamed('大水泵')]})
+  await saveMyMachineryProfile({machineItems: [machineNamed('大水泵'), machineNamed('犁')]})
   expect(await fetchTeamMachineryAccess(id)).toEqual([])
   await saveMyMachineryProfile({machineItems})
   await addTeamMachinery(id, pump)
   await leaveTeam(id)
   await actAs('demo1')
   expect(await fetchTeamMachineryAccess(id)).toEqual([])
+})
+
+test('a machine whose name is corrected stays lent, and asked for', async () => {
+  const id = await foundTeam('拉粮队')
+  const cart = machineNamed('时风三轮')
+  await saveMyMachineryProfile({machineItems: [machineNamed('犁'), cart], publicVisible: true})
+  await addTeamMachinery(id, {machineName: '犁', machineType: '其他'})
+  await actAs('demo1')
+  const asked = await requestTeamMachinery(id, {...cart, ownerId: 'demo3'})
+  await actAs('demo3')
+  await saveMyMachineryProfile({machineItems: [machineNamed('两铧犁'), cart]})
+  await saveMyMachineryProfile({machineItems: [machineNamed('两铧犁'), machineNamed('时风三轮车')]})
+  expect(await fetchTeamMachineryAccess(id)).toMatchObject([{machineName: '两铧犁'}])
+  const renamed = {id: asked.id, machineName: '时风三轮车', status: 'pending'}
+  expect(await fetchTeamMachineryRequests(id)).toMatchObject([renamed])
 })
 
 test('a neighbour as whom nobody signs in lends what they are asked for', async () => {
