@@ -46,16 +46,16 @@ export async function createAbility(draft: PublishPayload, key?: string) {
 }
 
 export const updateAbility = async (abilityId: string, changes: AbilityChanges) =>
-  abilitySchema.parse(await api.patch(path`/abilities/${abilityId}`, changes, {isRepeatable: true}))
+  abilitySchema.parse(await api.patch(path`/abilities/${abilityId}`, changes))
 
 export const setAbilityVisibility = async (abilityId: string, published: boolean) =>
-  abilitySchema.parse(await api.post(path`/abilities/${abilityId}/visibility`, {published}))
+  abilitySchema.parse(await api.step(path`/abilities/${abilityId}/visibility`, {published}))
 
 export const deleteAbility = async (abilityId: string) =>
   abilitySchema.parse(await api.delete(path`/abilities/${abilityId}`))
 
 export const addAbilityServiceCategory = async (abilityId: string, name: string) =>
-  abilitySchema.parse(await api.post(path`/abilities/${abilityId}/categories`, {name}))
+  abilitySchema.parse(await api.step(path`/abilities/${abilityId}/categories`, {name}))
 
 /** The server refuses when the categories are no longer those that the user started from. */
 export const manageAbilityServiceCategories = async (
@@ -78,7 +78,7 @@ export const updateAbilityService = async (serviceId: string, changes: AbilitySe
   abilityServiceSchema.parse(await api.patch(path`/ability-services/${serviceId}`, changes))
 
 export const deleteAbilityService = async (serviceId: string) =>
-  api.delete<void>(path`/ability-services/${serviceId}`, {isRepeatable: true})
+  api.delete<void>(path`/ability-services/${serviceId}`)
 
 /** Lists services under a category and takes others out of it. Answers all services of the offer. */
 export const moveAbilityServices = async (
@@ -88,16 +88,16 @@ export const moveAbilityServices = async (
   removeServiceIds: string[] = [],
 ) =>
   serviceList.parse(
-    await api.patch(
-      path`/abilities/${abilityId}/services/category`,
-      {serviceIds, category, ...(removeServiceIds.length && {removeServiceIds})},
-      {isRepeatable: true},
-    ),
+    await api.patch(path`/abilities/${abilityId}/services/category`, {
+      serviceIds,
+      category,
+      ...(removeServiceIds.length && {removeServiceIds}),
+    }),
   )
 
 export const analyzeAbility = async (abilityId: string) =>
   abilityAnalysisSchema.parse(
-    await api.post(path`/abilities/${abilityId}/analysis`, {}, {timeout: SLOW_ANSWER_MS}),
+    await api.ask(path`/abilities/${abilityId}/analysis`, {}, {timeout: SLOW_ANSWER_MS}),
   )
 
 export const fetchAbilityLike = async (abilityId: string) =>

@@ -4,16 +4,14 @@ import {authStore} from '@/api/wire/tokens'
 import {authResponseSchema, type UserProfile, userProfileSchema} from './schema/user'
 
 async function signIn(url: string, credentials: object, options?: CallOptions): Promise<UserProfile> {
-  const {accessToken, refreshToken, user} = authResponseSchema.parse(
-    await api.post(url, credentials, options),
-  )
+  const {accessToken, refreshToken, user} = authResponseSchema.parse(await api.ask(url, credentials, options))
   await authStore.save(accessToken, refreshToken)
   return user
 }
 
 export const loginWithPassword = (account: string, password: string) =>
   signIn('/auth/password-login', {account, password})
-export const requestSmsCode = (phone: string) => api.post('/auth/sms-code', {phone})
+export const requestSmsCode = (phone: string) => api.ask('/auth/sms-code', {phone})
 /** A code is good for one sign-in. With the key of its first attempt, a retry fetches the answer that was lost. */
 export const loginWithSms = (phone: string, code: string, key?: string) =>
   signIn('/auth/sms-login', {phone, code}, onceFor(key))
@@ -25,4 +23,4 @@ export const loginWithWechatCode = (code: string, devUserId?: string) =>
 // An answer without an envelope comes from a network's own login page and says nothing about the profile.
 export const fetchMe = async () => userProfileSchema.parse(await api.get('/me', {enveloped: true}))
 export const updateMyProfile = async (changes: Partial<UserProfile>) =>
-  userProfileSchema.parse(await api.put('/me/profile', changes, {isRepeatable: true}))
+  userProfileSchema.parse(await api.put('/me/profile', changes))

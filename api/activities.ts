@@ -65,21 +65,20 @@ export const updateActivity = async (id: string, payload: ActivityPayload) =>
   )
 
 export const setActivityVisibility = async (id: string, visibility: ActivityVisibility) =>
-  api.patch<void>(path`/activities/${id}/visibility`, {visibility}, {isRepeatable: true})
+  api.patch<void>(path`/activities/${id}/visibility`, {visibility})
 export const setActivityPrivate = (id: string) => setActivityVisibility(id, 'private')
 
-export const deleteActivity = async (id: string) =>
-  api.delete<void>(path`/activities/${id}`, {isRepeatable: true})
+export const deleteActivity = async (id: string) => api.delete<void>(path`/activities/${id}`)
 export const addActivityComment = async (id: string, content: string, key?: string) =>
   api.post<void>(path`/activities/${id}/comments`, {content}, onceFor(key))
 export const reportActivity = async (id: string, reason: string) =>
-  api.post<void>(path`/activities/${id}/report`, {reason})
-export const recordActivityView = async (id: string) => api.post<void>(path`/activities/${id}/view`)
+  api.step<void>(path`/activities/${id}/report`, {reason})
+export const recordActivityView = async (id: string) => api.ask<void>(path`/activities/${id}/view`)
 
 export const toggleActivityLike = async (id: string) =>
-  likeStateSchema.parse(await api.post(path`/activities/${id}/like`))
+  likeStateSchema.parse(await api.step(path`/activities/${id}/like`))
 export const toggleActivityCommentLike = async (commentId: string) =>
-  likeStateSchema.parse(await api.post(path`/activities/comments/${commentId}/like`))
+  likeStateSchema.parse(await api.step(path`/activities/comments/${commentId}/like`))
 
 /** The notices of the local government, in the shape of posts. */
 export async function fetchCommunityNotices(query = ''): Promise<ActivityPost[]> {

@@ -16,7 +16,7 @@ import type {Task} from './schema/task'
 const ANSWER = {timeout: 30000}
 
 export const analyzeAssistItem = async (kind: AssistKind, item: Task | Contract) =>
-  aiReviewSchema.parse(await api.post('/assist/analyze', {kind, item}, ANSWER))
+  aiReviewSchema.parse(await api.ask('/assist/analyze', {kind, item}, ANSWER))
 
 export async function chatAssist(
   messages: NewAssistTurn['messages'],
@@ -33,7 +33,7 @@ export async function chatAssist(
     userText,
     attachments,
   }
-  return assistReplySchema.parse(await api.post('/assist/chat', turn, ANSWER))
+  return assistReplySchema.parse(await api.ask('/assist/chat', turn, ANSWER))
 }
 
 export async function fetchAssistChatHistory(sessionKey: string) {
@@ -43,7 +43,7 @@ export async function fetchAssistChatHistory(sessionKey: string) {
 
 /** Hands over the messages that only this device has. */
 export async function importAssistChatHistory(sessionKey: string, messages: AssistMessage[]) {
-  const answer = await api.post('/assist/chat/messages/import', {sessionKey, messages})
+  const answer = await api.ask('/assist/chat/messages/import', {sessionKey, messages})
   return assistHistorySchema.parse(answer).messages
 }
 

@@ -55,9 +55,7 @@ export const reserveAbilityService = async (abilityId: string, serviceId: string
   bookingSchema.parse(await api.post(path`/abilities/${abilityId}/services/${serviceId}/bookings`, request))
 
 export const actOnAbilityBooking = async (bookingId: string, action: BookingAction) =>
-  bookingSchema.parse(
-    await api.post(path`/ability-bookings/${bookingId}/${action}`, undefined, {isRepeatable: true}),
-  )
+  bookingSchema.parse(await api.step(path`/ability-bookings/${bookingId}/${action}`))
 
 export const fetchMyAbilityBookings = async (abilityId: string) =>
   bookingList.parse(await api.get(path`/abilities/${abilityId}/my-bookings`))
@@ -79,7 +77,7 @@ export const fetchBookingManagement = async (
 
 export const confirmAbilityBookings = async (abilityId: string, ids: string[]) =>
   bookingConfirmationSchema.parse(
-    await api.post(path`/abilities/${abilityId}/booking-management/confirm`, {ids}, {timeout: 60000}),
+    await api.step(path`/abilities/${abilityId}/booking-management/confirm`, {ids}, {timeout: 60000}),
   )
 
 /** Whether bookings are paid by a test payment, or between the two and outside of the app. */

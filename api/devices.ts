@@ -3,7 +3,7 @@ import {environment} from '@/api/wire/environment'
 import {deviceTokenRecordSchema, type NewDevice} from './schema/device'
 
 export const registerDeviceToken = async (device: NewDevice) =>
-  deviceTokenRecordSchema.parse(await api.post('/devices', device))
+  deviceTokenRecordSchema.parse(await api.step('/devices', device))
 export const revokeDeviceToken = async (token: string) => api.delete<void>('/devices', {params: {token}})
 
 /** Where the local server delivers pushes to browsers, which the system's push service doesn't reach. */

@@ -1,16 +1,9 @@
 import {z} from 'zod'
-import {newId} from '@/api/schema/values/new-id'
 import {api} from '@/api/wire/client'
-import {onceFor} from '@/api/wire/once-for'
 import {path} from '@/api/wire/path'
 
 const followStateSchema = z.object({following: z.boolean()})
 
 /** The server flips the follow and answers what holds now. Asked again for a lost answer, it flips nothing back. */
 export const toggleFollow = async (userId: string) =>
-  followStateSchema.parse(
-    await api.post(path`/users/${userId}/follow`, undefined, {
-      ...onceFor(newId('follow')),
-      isRepeatable: true,
-    }),
-  )
+  followStateSchema.parse(await api.step(path`/users/${userId}/follow`))

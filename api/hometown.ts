@@ -12,15 +12,13 @@ export const fetchHometownCampaign = async (id: string) =>
 
 /** Answers the task that the server reserved for the user. */
 export const claimHometownTask = async (campaignId: string) =>
-  hometownTaskSchema.parse(
-    await api.post(path`/hometown/campaigns/${campaignId}/claim`, undefined, {isRepeatable: true}),
-  )
+  hometownTaskSchema.parse(await api.step(path`/hometown/campaigns/${campaignId}/claim`))
 export const submitHometownTask = async (taskId: string, answer: string) =>
-  api.post(path`/hometown/tasks/${taskId}/submit`, {answer}, {isRepeatable: true})
+  api.step(path`/hometown/tasks/${taskId}/submit`, {answer})
 
 /** Prepares a campaign, which is listed once it is paid. */
 export const generateHometownPreview = async (draft: HometownDraft) =>
-  hometownCampaignSchema.parse(await api.post('/hometown/campaigns/preview', draft))
+  hometownCampaignSchema.parse(await api.ask('/hometown/campaigns/preview', draft))
 export const payHometownCampaign = (bizId: string, amount: number) =>
   payForTest({bizType: 'hometown_campaign', bizId, amount})
 

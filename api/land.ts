@@ -8,8 +8,8 @@ import {
 import {api} from '@/api/wire/client'
 import {path} from '@/api/wire/path'
 
-/** What a guest network says is neither land nor a refusal. */
-const options = {enveloped: true}
+/** What a guest network says is neither land nor a refusal. Whoever syncs tries again by itself. */
+const options = {enveloped: true, isHarmless: true}
 
 export const fetchLandSnapshot = async () => landSnapshotSchema.parse(await api.get('/land-parcels', options))
 export const fetchLandChanges = async (cursor: number) =>

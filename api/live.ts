@@ -1,5 +1,5 @@
 import {z} from 'zod'
-import {api, type CallOptions} from '@/api/wire/client'
+import {api} from '@/api/wire/client'
 import {mayHaveArrived} from '@/api/wire/error'
 import {onceFor} from '@/api/wire/once-for'
 import {path} from '@/api/wire/path'
@@ -12,11 +12,10 @@ import {
   type PlaybackChange,
 } from './schema/live'
 
-const connect = async (address: string, body?: object, options?: CallOptions) =>
-  liveConnectionSchema.parse(await api.post(address, body, options))
+const connect = async (address: string) => liveConnectionSchema.parse(await api.ask(address))
 
-/** A later session takes the place of one whose answer got lost, where neighbours would wait for nobody. */
-export const createLiveSession = (title: string) => connect('/live/sessions', {title}, {isRepeatable: true})
+export const createLiveSession = async (title: string) =>
+  liveConnectionSchema.parse(await api.step('/live/sessions', {title}))
 export const joinLiveSession = (id: string) => connect(path`/live/sessions/${id}/join`)
 export const resumeLiveSession = (id: string) => connect(path`/live/sessions/${id}/resume`)
 /** A new room access after the connection was lost. */
@@ -26,11 +25,11 @@ export const fetchLiveSession = async (id: string) =>
   liveSessionSchema.parse(await api.get(path`/live/sessions/${id}`))
 export const fetchLiveSessions = async () => z.array(liveSessionSchema).parse(await api.get('/live/sessions'))
 
-export const leaveLiveSession = async (id: string) => api.post<void>(path`/live/sessions/${id}/leave`)
-export const markLiveHostAway = async (id: string) => api.post<void>(path`/live/sessions/${id}/away`)
+export const leaveLiveSession = async (id: string) => api.ask<void>(path`/live/sessions/${id}/leave`)
+export const markLiveHostAway = async (id: string) => api.ask<void>(path`/live/sessions/${id}/away`)
 export async function endLiveSession(id: string) {
   try {
-    await api.post<void>(path`/live/sessions/${id}/end`, undefined, {isRepeatable: true})
+    await api.step<void>(path`/live/sessions/${id}/end`)
   } catch (error) {
     // Only the answer may have got lost.
     const now = mayHaveArrived(error) ? await fetchLiveSession(id).catch(() => undefined) : undefined
@@ -38,7 +37,7 @@ export async function endLiveSession(id: string) {
   }
 }
 export const updateLivePlayback = async (id: string, playback: PlaybackChange) =>
-  api.post<void>(path`/live/sessions/${id}/playback`, playback)
+  api.step<void>(path`/live/sessions/${id}/playback`, playback)
 
 export const sendLiveComment = async (id: string, content: string, key?: string) =>
   api.post<LiveComment>(path`/live/sessions/${id}/comments`, {content}, onceFor(key))
@@ -50,4 +49,4 @@ export const fetchLiveMetrics = async (id: string) =>
   liveMetricsSchema.parse(await api.get(path`/live/sessions/${id}/metrics`))
 
 export const reportLiveSession = async (id: string, reason: string, description = '') =>
-  api.post<void>(path`/live/sessions/${id}/report`, {reason, description})
+  api.step<void>(path`/live/sessions/${id}/report`, {reason, description})

@@ -135,7 +135,7 @@ async function send(
   }
 
   async function whole() {
-    const answer = await api.post('/media/uploads', await form(), {
+    const answer = await api.ask('/media/uploads', await form(), {
       ...call,
       onUploadProgress({loaded, total}) {
         call.onUploadProgress()
@@ -150,7 +150,7 @@ async function send(
     const {size} = source
     const totalParts = Math.ceil(size / UPLOAD_PART_BYTES)
     const {uploadId, uploadedParts} = resumableUploadSchema.parse(
-      await api.post('/media/uploads/resumable', undefined, {
+      await api.ask('/media/uploads/resumable', undefined, {
         ...call,
         params: {totalParts, totalSize: size, mediaType: kind},
       }),
@@ -161,12 +161,12 @@ async function send(
         await api.put(
           path`/media/uploads/resumable/${uploadId}/${index}`,
           await form(start, Math.min(size, start + UPLOAD_PART_BYTES)),
-          call,
+          {...call, isHarmless: true},
         )
       onProgress?.((index + 1) / totalParts)
     }
     return uploadedMediaSchema.parse(
-      await api.post(path`/media/uploads/resumable/${uploadId}/complete`, undefined, {
+      await api.ask(path`/media/uploads/resumable/${uploadId}/complete`, undefined, {
         ...call,
         params: {fileName: file.name, contentType: file.type},
       }),

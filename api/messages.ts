@@ -41,10 +41,10 @@ export const fetchConversations = async () =>
   )
 
 export const startDirectConversation = async (userId: string) =>
-  read(conversationSchema, await api.post('/conversations/direct', {userId}), '私信会话数据格式不正确。')
+  read(conversationSchema, await api.step('/conversations/direct', {userId}), '私信会话数据格式不正确。')
 
 export const startBookingConversation = async (bookingId: string) =>
-  conversationSchema.parse(await api.post(path`/ability-bookings/${bookingId}/conversation`))
+  conversationSchema.parse(await api.step(path`/ability-bookings/${bookingId}/conversation`))
 
 /** The newest messages, or the ones before a cursor. */
 export async function fetchMessagePage(conversationId: string, cursor?: string | null) {
@@ -76,7 +76,7 @@ export async function postMessage(
     attachments: attachments.length ? attachments : undefined,
     mergedForward,
   }
-  const answer = await api.post(path`/conversations/${conversationId}/messages`, sent, {signal})
+  const answer = await api.ask(path`/conversations/${conversationId}/messages`, sent, {signal})
   const stored = read(chatMessageSchema, answer, '消息数据格式不正确。')
   if (mergedForward && !stored.mergedMessages?.length)
     throw new ApiError('服务器尚未支持合并转发，请升级后端后重试。', 'validation')
@@ -87,13 +87,13 @@ export const deleteMessage = async (conversationId: string, messageId: string) =
   api.delete<void>(path`/conversations/${conversationId}/messages/${messageId}`)
 
 export const clearConversation = async (conversationId: string) =>
-  api.post<void>(path`/conversations/${conversationId}/clear`)
+  api.step<void>(path`/conversations/${conversationId}/clear`)
 
 export const deleteConversation = async (conversationId: string) =>
   api.delete<void>(path`/conversations/${conversationId}`)
 
 export async function postReadReceipt(conversationId: string, messageIds: string[]) {
-  if (messageIds.length) await api.post(path`/conversations/${conversationId}/read`, {messageIds})
+  if (messageIds.length) await api.ask(path`/conversations/${conversationId}/read`, {messageIds})
 }
 
 const UPLOAD_MS = 60000

@@ -11,9 +11,6 @@ type Payment = {
 
 /** Pays a record with a test result. No money moves. */
 export async function payForTest({amount, bizType, bizId}: Payment) {
-  const again = {isRepeatable: true}
-  const order = z
-    .object({id: z.string()})
-    .parse(await api.post('/payment-orders', {amount, bizType, bizId}, again))
-  return api.post(path`/payment-orders/${order.id}/mock-result`, {result: 'success'}, again)
+  const order = z.object({id: z.string()}).parse(await api.step('/payment-orders', {amount, bizType, bizId}))
+  return api.step(path`/payment-orders/${order.id}/mock-result`, {result: 'success'})
 }

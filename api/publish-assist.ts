@@ -25,7 +25,7 @@ export async function requirePublicationSupport(needDecoration = false) {
 }
 
 export const polishPublishText = async (text: string) =>
-  publishSuggestionSchema.parse(await api.post('/assist/publish/polish', {text}, ANSWER))
+  publishSuggestionSchema.parse(await api.ask('/assist/publish/polish', {text}, ANSWER))
 
 /** The text on a photographed note. */
 export async function recognizePublishImage(uri: string) {

@@ -1,7 +1,7 @@
 import {api} from '@/api/wire/client'
 import {subscribeToMessages} from './realtime'
 
-jest.mock('@/api/wire/client', () => ({api: {post: jest.fn()}, setAuthExpiredHandler: jest.fn()}))
+jest.mock('@/api/wire/client', () => ({api: {ask: jest.fn()}, setAuthExpiredHandler: jest.fn()}))
 jest.mock('@/api/wire/environment', () => ({
   environment: {hasRemoteApi: true, websocketUrl: 'wss://example.test/ws/messages?v=1'},
 }))
@@ -13,7 +13,7 @@ jest.mock('@/platform/network/wake', () => ({
   },
 }))
 const wake = () => mockWoken.forEach((listener) => listener())
-const post = jest.mocked(api.post)
+const ask = jest.mocked(api.ask)
 
 class Socket {
   static opened: Socket[] = []
@@ -35,7 +35,7 @@ beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation()
   Object.assign(globalThis, {WebSocket: Socket})
   Socket.opened = []
-  post.mockReset().mockResolvedValue({ticket: 'a b'})
+  ask.mockReset().mockResolvedValue({ticket: 'a b'})
 })
 afterEach(() => {
   jest.useRealTimers()
@@ -44,7 +44,7 @@ afterEach(() => {
 const pass = (milliseconds: number) => jest.advanceTimersByTimeAsync(milliseconds)
 
 test('waits longer after each failure, and short again after an opening', async () => {
-  post.mockRejectedValue(new Error('no signal'))
+  ask.mockRejectedValue(new Error('no signal'))
   const stop = subscribeToMessages(jest.fn())
   for (const [wait, tickets] of [
     [0, 1],
@@ -54,9 +54,9 @@ test('waits longer after each failure, and short again after an opening', async 
     [1, 3],
   ] as const) {
     await pass(wait)
-    expect(post).toHaveBeenCalledTimes(tickets)
+    expect(ask).toHaveBeenCalledTimes(tickets)
   }
-  post.mockResolvedValue({ticket: 'a b'})
+  ask.mockResolvedValue({ticket: 'a b'})
   await pass(4000)
   expect(Socket.opened[0]?.url).toBe('wss://example.test/ws/messages?v=1&ticket=a%20b')
   Socket.opened[0]?.onopen?.()
@@ -108,14 +108,14 @@ test('a socket on a dead line is replaced, though it never closes', async () => 
 })
 
 test('a device that finds a network again does not wait for its next try', async () => {
-  post.mockRejectedValue(new Error('no signal'))
+  ask.mockRejectedValue(new Error('no signal'))
   const stop = subscribeToMessages(jest.fn())
   await pass(40 * 1000)
-  const tries = post.mock.calls.length
-  post.mockResolvedValue({ticket: 'a b'})
+  const tries = ask.mock.calls.length
+  ask.mockResolvedValue({ticket: 'a b'})
   wake()
   await pass(0)
-  expect(post).toHaveBeenCalledTimes(tries + 1)
+  expect(ask).toHaveBeenCalledTimes(tries + 1)
   expect(Socket.opened).toHaveLength(1)
   stop()
 })
@@ -134,7 +134,7 @@ test('a subscription that ends while its ticket is on the way opens nothing', as
   subscribeToMessages(jest.fn())()
   await pass(60000)
   expect(Socket.opened).toEqual([])
-  expect(post).toHaveBeenCalledTimes(1)
+  expect(ask).toHaveBeenCalledTimes(1)
 })
 
 test('a socket that opens after its end is closed then, which phones can do no earlier', async () => {

@@ -18,7 +18,7 @@ const ticketSchema = z.object({ticket: z.string().min(1)})
 export async function fetchTicket(failures = 0) {
   // After a dead zone the first tries may still go over its dead connections. Only patience helps on a slow line.
   const timeout = ANSWER_MS * Math.min(3, Math.max(1, Math.ceil(failures / 2)))
-  const answer = ticketSchema.safeParse(await api.post('/realtime/ticket', undefined, {timeout}))
+  const answer = ticketSchema.safeParse(await api.ask('/realtime/ticket', undefined, {timeout}))
   if (answer.success) return answer.data.ticket
   throw new ApiError('实时连接凭证格式不正确。', 'validation', undefined, answer.error)
 }

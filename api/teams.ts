@@ -13,8 +13,6 @@ import {
 } from './schema/team'
 
 /** Taken twice, these steps do no more than once. */
-const again = {isRepeatable: true}
-
 export const fetchMyTeams = async () => myTeamsSchema.parse(await api.get('/me/teams'))
 export const fetchPublicTeams = async (userId: string) =>
   z.array(teamSchema).parse(await api.get(path`/users/${userId}/teams`))
@@ -25,33 +23,29 @@ export const searchTeam = async (teamCode: string) =>
 
 export const createTeam = async (team: NewTeam, key?: string) =>
   teamSchema.parse(await api.post('/teams', team, onceFor(key)))
-export const dissolveTeam = async (teamId: string) => api.delete<void>(path`/teams/${teamId}`, again)
+export const dissolveTeam = async (teamId: string) => api.delete<void>(path`/teams/${teamId}`)
 export const updateTeamVisibility = async (teamId: string, isPublic: boolean) =>
-  api.patch<void>(path`/teams/${teamId}/visibility`, {isPublic}, again)
+  api.patch<void>(path`/teams/${teamId}/visibility`, {isPublic})
 
-export const joinTeam = async (teamId: string) =>
-  api.post<void>(path`/teams/${teamId}/join`, undefined, again)
-export const leaveTeam = async (teamId: string) =>
-  api.post<void>(path`/teams/${teamId}/leave`, undefined, again)
+export const joinTeam = async (teamId: string) => api.step<void>(path`/teams/${teamId}/join`)
+export const leaveTeam = async (teamId: string) => api.step<void>(path`/teams/${teamId}/leave`)
 export const removeTeamMember = async (teamId: string, userId: string) =>
-  api.delete<void>(path`/teams/${teamId}/members/${userId}`, again)
+  api.delete<void>(path`/teams/${teamId}/members/${userId}`)
 
 export const inviteTeamMember = async (teamId: string, account: string) =>
-  api.post<void>(path`/teams/${teamId}/invitations`, {account}, again)
+  api.step<void>(path`/teams/${teamId}/invitations`, {account})
 export const respondToTeamInvitation = async (invitationId: string, accept: boolean) =>
-  api.post<void>(
+  api.step<void>(
     accept ? path`/team-invitations/${invitationId}/accept` : path`/team-invitations/${invitationId}/reject`,
-    undefined,
-    again,
   )
 
 /** Today's state, as the two below. */
 export const fetchTeamCollaboration = async (teamId: string) =>
   teamCheckinSummarySchema.parse(await api.get(path`/teams/${teamId}/collaboration`))
 export const checkInTeamToday = async (teamId: string) =>
-  teamCheckinSummarySchema.parse(await api.post(path`/teams/${teamId}/daily-checkin`, undefined, again))
+  teamCheckinSummarySchema.parse(await api.step(path`/teams/${teamId}/daily-checkin`))
 export const saveTeamAnnouncement = async (teamId: string, announcement: string) =>
-  teamCheckinSummarySchema.parse(await api.patch(path`/teams/${teamId}/announcement`, {announcement}, again))
+  teamCheckinSummarySchema.parse(await api.patch(path`/teams/${teamId}/announcement`, {announcement}))
 
 export const fetchTeamCheckins = async (teamId: string, date: string) =>
   teamCheckinDaySchema.parse(await api.get(path`/teams/${teamId}/daily-checkins`, {params: {date}}))

@@ -1,4 +1,5 @@
 import {type AxiosRequestConfig, create, isAxiosError, isCancel} from 'axios'
+import {newId} from '@/api/schema/values/new-id'
 import {environment, requireApiUrl} from './environment'
 import {
   ApiError,
@@ -6,10 +7,12 @@ import {
   mayHaveArrived,
   mayPass,
   noConnection,
+  OpenEndError,
   serverUnavailable,
   toApiError,
 } from './error'
 import {masked, maskedUrl} from './masked'
+import {KEY_HEADER, onceFor} from './once-for'
 import {learnServerTime} from './server-clock'
 import {authStore, currentSignIn, getAccessToken, getRefreshToken} from './tokens'
 
@@ -32,8 +35,8 @@ export type CallOptions = Pick<
 > & {
   /** Refuse an answer that is no envelope: it comes from something between us and the server. */
   enveloped?: boolean
-  /** Doing it twice does no more than once: when the answer gets lost, it is asked for again. */
-  isRepeatable?: boolean
+  /** Nothing changes by it, or whoever calls tries again by itself: a lost answer is a plain failure. */
+  isHarmless?: boolean
 }
 
 const http = create({timeout: TIMEOUT_MS})
@@ -48,30 +51,47 @@ http.interceptors.response.use(undefined, (error: unknown) => {
 
 type Call = {method: string; url: string; data?: unknown; options: CallOptions; signIn: number}
 
-/** The server as five verbs. Each answers the envelope's data and fails with an `ApiError`. */
+type Verb = <T = unknown>(url: string, data?: unknown, options?: CallOptions) => Promise<T>
+
+/**
+ * The server as verbs. Each answers the envelope's data and fails with an `ApiError`. A change whose answer gets lost
+ * is sent again with the same key, and fails with an `OpenEndError` when no answer comes to that either.
+ */
 export const api = {
   get baseUrl() {
     return environment.apiUrl
   },
   get: <T = unknown>(url: string, options?: CallOptions) => start<T>('GET', url, undefined, options),
-  post: <T = unknown>(url: string, data?: unknown, options?: CallOptions) =>
-    start<T>('POST', url, data, options),
-  put: <T = unknown>(url: string, data?: unknown, options?: CallOptions) =>
-    start<T>('PUT', url, data, options),
-  patch: <T = unknown>(url: string, data?: unknown, options?: CallOptions) =>
-    start<T>('PATCH', url, data, options),
+  /** Creates something. Whoever pressed for it keeps the key and sends it again: see `sendOnce`. */
+  post: ((url, data, options) => start('POST', url, data, options)) as Verb,
+  /** A POST that sets or moves on what is there. */
+  step: ((url, data, options) => change('POST', url, data, options)) as Verb,
+  /** A POST that changes nothing. */
+  ask: ((url, data, options) => start('POST', url, data, {...options, isHarmless: true})) as Verb,
+  put: ((url, data, options) => change('PUT', url, data, options)) as Verb,
+  patch: ((url, data, options) => change('PATCH', url, data, options)) as Verb,
   delete: <T = unknown>(url: string, {data, ...options}: CallOptions & {data?: unknown} = {}) =>
-    start<T>('DELETE', url, data, options),
+    change<T>('DELETE', url, data, options),
+}
+
+async function change<T>(method: string, url: string, data: unknown, options: CallOptions = {}): Promise<T> {
+  if (options.isHarmless || options.headers?.[KEY_HEADER]) return start(method, url, data, options)
+  const keyed = {...options, headers: {...options.headers, ...onceFor(newId(method)).headers}}
+  try {
+    return await start<T>(method, url, data, keyed)
+  } catch (error) {
+    if (!(error instanceof OpenEndError)) throw error
+  }
+  return start(method, url, data, keyed)
 }
 
 async function start<T>(method: string, url: string, data: unknown, options: CallOptions = {}): Promise<T> {
-  const call = {method, url, data, options, signIn: currentSignIn()}
   try {
-    return (await attemptSignedIn(call)) as T
+    return (await attemptSignedIn({method, url, data, options, signIn: currentSignIn()})) as T
   } catch (error) {
-    if (!options.isRepeatable || isCancel(error) || !mayPass(error)) throw error
+    const isOpen = method !== 'GET' && !options.isHarmless && error instanceof ApiError && mayPass(error)
+    throw isOpen ? new OpenEndError(error) : error
   }
-  return (await attemptSignedIn(call)) as T
 }
 
 async function attemptSignedIn(call: Call) {
@@ -104,7 +124,7 @@ function requireSameUser({signIn, url}: Call) {
 
 async function send(call: Call) {
   const {method, url, data} = call
-  const {enveloped, isRepeatable, headers, ...options} = call.options
+  const {enveloped, isHarmless, headers, ...options} = call.options
   const baseURL = options.baseURL ?? requireApiUrl()
   const token = await getAccessToken()
   requireSameUser(call)

@@ -25,6 +25,13 @@ export class AskerLeftError extends ApiError {
   }
 }
 
+/** A change to which no clear answer came: it may be done. The same change once more counts once. */
+export class OpenEndError extends ApiError {
+  constructor({kind, status, cause}: ApiError) {
+    super('信号可能不好，现在不能确认是否成功。再按一次也只算一次。', kind, status, cause)
+  }
+}
+
 const SERVER_UNAVAILABLE = '服务暂时不可用，请稍后重试。'
 const NO_CONNECTION = '网络连接失败，请检查网络后重试。'
 

@@ -12,7 +12,7 @@ export async function postFile(
   try {
     const form = new FormData()
     form.append(field, await source.field({name, type}))
-    return await api.post(url, form, {...options, signal})
+    return await api.ask(url, form, {...options, signal})
   } finally {
     source.close()
   }

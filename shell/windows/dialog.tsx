@@ -1,5 +1,5 @@
 import {create} from 'zustand'
-import {AskerLeftError} from '@/api/wire/error'
+import {AskerLeftError, OpenEndError} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {type DialogButton, DialogCard} from './dialog-card'
 
@@ -24,8 +24,10 @@ export function showDialog(
   useDialogs.setState(({queue}) => ({queue: [...queue, dialog]}))
 }
 
+/** The title is that of a refusal. Without a clear answer nobody knows of one. */
 export function tellFailure(title: string, error: unknown, fallback?: string) {
-  if (!(error instanceof AskerLeftError)) showDialog(title, failureText(error, fallback))
+  if (error instanceof AskerLeftError) return
+  showDialog(error instanceof OpenEndError ? '还没有收到答复' : title, failureText(error, fallback))
 }
 
 function answer(dialog: Dialog, button: DialogButton) {
