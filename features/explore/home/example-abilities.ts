@@ -30,7 +30,7 @@ const example = (
   ability,
 })
 
-/** What a service offer can look like, for people who have none yet. */
+/** What a service offer can look like, for people who have none yet. Ready for later: no screen shows them. */
 export const exampleAbilities: ExploreCardItem[] = [
   example('教钢琴', '¥120 / 节起', pianoPhoto, pianoProvider, {
     kind: 'piano',

@@ -1,17 +1,15 @@
 import {z} from 'zod'
 import {
-  copyFile,
   deleteFile,
   documentFile,
   fileInfo,
   filesSaved,
-  isDeviceFile,
   listFolder,
   moveFile,
   readText,
-  replaceFile,
   writeFile,
 } from '@/platform/storage/files'
+import {keepCopy, writeKept} from '@/platform/storage/kept'
 import {publishDraftSchema, publishTypeSchema} from './publish-draft'
 
 const MOST_BYTES = 1048576
@@ -71,21 +69,19 @@ export async function savePublishDraftFile(userId: string, saved: SavedPublishDr
 
 async function withCopies(draft: SavedPublishDraft['draft'], folder: string) {
   let count = 0
-  async function copied<Address extends string | undefined>(uri: Address) {
-    if (!uri || !isDeviceFile(uri)) return uri
-    const copy = `${folder}/${count++}${/\.\w+$/.exec(uri)?.[0] ?? '.bin'}`
-    await copyFile(uri, copy)
-    return copy as Address
-  }
-  const audioUri = await copied(draft.audioUri)
-  const imageUri = await copied(draft.imageUri)
+  const copied = (uri: string) => keepCopy(uri, `${folder}/${count++}`, '.bin')
+  const audioUri = draft.audioUri && (await copied(draft.audioUri))
+  const imageUri = draft.imageUri && (await copied(draft.imageUri))
   const media = []
   for (const entry of draft.media ?? []) media.push({...entry, uri: await copied(entry.uri)})
   return {...draft, audioUri, imageUri, media}
 }
 
-/** Keeps a draft whose pictures and sounds stay where they are. Those of the former one stay as well. */
+/**
+ * Keeps a draft whose pictures and sounds stay where they are. Those of the former one stay as well. Nobody waits for
+ * it: it answers whether it could.
+ */
 export const notePublishDraft = (userId: string, saved: SavedPublishDraft) =>
-  replaceFile(fileIn(folderOf(userId)), JSON.stringify(savedDraftSchema.parse(saved)))
+  writeKept(fileIn(folderOf(userId)), saved)
 
 export const deletePublishDraftFile = (userId: string) => deleteFile(folderOf(userId))

@@ -40,8 +40,7 @@ export function useSavedDraft() {
     try {
       if (former.current === undefined) former.current = readPublishDraftFile(userId)
       const held = {...begun(), type: type ?? null, draft}
-      notePublishDraft(userId, held)
-      savedAt.current = held.savedAt
+      if (notePublishDraft(userId, held)) savedAt.current = held.savedAt
     } catch (error) {
       console.warn('[publish] draft not held', error)
     }

@@ -1,52 +1,55 @@
-import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {silenceOthers} from '@/features/media/play/silence'
-import {tellRefused} from '@/features/media/take/take-or-tell'
-import {type Microphone, openMicrophone} from '@/platform/camera/recorder'
-import {keepScreenOn} from '@/platform/screen/lit-screen'
+import {useRef, useState} from 'react'
+import {transcribeVoiceMessage} from '@/api/messages'
+import {discardMedia} from '@/platform/camera/media'
+import {showDialog} from '@/shell/windows/dialog'
+import {useNeedRecorder} from './use-need-recorder'
+import {added, discardFiles, type OpenDraft} from './use-open-draft'
+import type {PublishRoad} from './use-publish-road'
 
-const STATUS_MS = 250
+/** Somebody says what they need, and reads it on the next page. */
+export function useSpokenNeed(road: PublishRoad, {draft, setDraft, editWith, begun}: OpenDraft) {
+  const speech = useNeedRecorder(() => toggleRecording())
+  /** What was heard in the last recording. */
+  const [spoken, setSpoken] = useState<string>()
+  const redone = useRef<string>(undefined)
 
-/** The recording in which somebody says what they need. It lasts until they stop it, or until the phone rings. */
-export function useSpokenNeed(onInterrupted: () => void) {
-  const microphone = useRef<Microphone>(undefined)
-  const letOthersSound = useRef(() => {})
-  const [duration, setDuration] = useState<number>()
-  const isRecording = duration !== undefined
-  const interrupted = useEffectEvent(onInterrupted)
-
-  useEffect(() => {
-    if (!isRecording) return
-    const timer = setInterval(() => setDuration(microphone.current?.status().durationMs), STATUS_MS)
-    letOthersSound.current = silenceOthers(() => interrupted())
-    // Nobody touches it while they speak, and a phone hears nothing more once its screen is dark.
-    const letScreenRest = keepScreenOn()
-    return () => {
-      letScreenRest()
-      clearInterval(timer)
-      letOthersSound.current()
-    }
-  }, [isRecording])
-  useEffect(() => () => microphone.current?.close(), [])
-
-  async function start() {
-    const opened = await openMicrophone()
-    if (!opened) return tellRefused('microphone', '请在系统设置中允许使用麦克风。')
-    opened.start()
-    microphone.current = opened
-    setDuration(0)
+  function toggleRecording() {
+    if (road.isHeld()) return
+    road.run('录音未完成', () => (speech.isRecording ? finish() : speech.start()), '请稍后重试。')
   }
 
-  async function stop() {
-    const durationMs = microphone.current?.status().durationMs ?? 0
+  async function finish() {
+    const {uri, durationMs} = await speech.stop()
+    if (draft) discardFiles({audioUri: draft.audioUri})
+    setDraft({...begun('voice'), source: 'voice', audioUri: uri, audioDuration: durationMs})
+    road.turnTo('recognizing')
     try {
-      const uri = await microphone.current?.stop()
-      if (!uri) throw new Error('录音未保存，请重新录制。')
-      return {uri, durationMs}
-    } finally {
-      microphone.current = undefined
-      setDuration(undefined)
+      await hear(uri)
+    } catch (error) {
+      console.warn('[publish] speech not understood', error)
+      if (road.isOpen.current) showDialog('没有识别到文字', '录音已保留。', [{text: '知道了'}])
     }
+    road.turnTo('voice')
   }
 
-  return {isRecording, duration: duration ?? 0, start, stop}
+  async function hear(uri: string) {
+    const {audioUri, text} = await transcribeVoiceMessage(uri)
+    const former = redone.current
+    redone.current = undefined
+    editWith(({content}) => ({
+      audioUri,
+      content:
+        former && content.includes(former) ? content.replace(former, () => text) : added(content, text),
+    }))
+    setSpoken(text)
+    discardMedia(uri)
+  }
+
+  /** What is said now takes the place of what was heard before. */
+  function rerecord() {
+    redone.current = spoken
+    road.turnTo('entry')
+  }
+
+  return {speech, toggleRecording, rerecord}
 }

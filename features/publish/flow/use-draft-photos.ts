@@ -1,0 +1,85 @@
+import {useState} from 'react'
+import {recognizePublishImage} from '@/api/publish-assist'
+import {MOST_MEDIA, type PublishMediaEntry} from '@/features/publish/draft/publish-draft'
+import {chooseMedia} from '@/platform/camera/media'
+import {showDialog} from '@/shell/windows/dialog'
+import {added, discardFiles, type OpenDraft} from './use-open-draft'
+import type {PublishRoad} from './use-publish-road'
+
+const LONGEST_CONTENT = 1000
+
+/** The photos and films of a draft, and the words on a photographed note. `onAdded` leads on. */
+export function useDraftPhotos(
+  {run, isHeld, isOpen}: PublishRoad,
+  {draft, setDraft, edit, editWith, begun}: OpenDraft,
+  onAdded: () => void,
+) {
+  const [isCameraOpen, setIsCameraOpen] = useState(false)
+
+  function addMedia(entries: PublishMediaEntry[]) {
+    const kept = begun('photo')
+    setDraft({...kept, media: [...(kept.media ?? []), ...entries].slice(0, MOST_MEDIA)})
+    onAdded()
+  }
+
+  function pickMedia(camera: boolean) {
+    const room = MOST_MEDIA - (draft?.media?.length ?? 0)
+    if (room <= 0 || isHeld()) return
+    if (camera) return setIsCameraOpen(true)
+    run(
+      '无法添加媒体',
+      async () => {
+        const picked = await chooseMedia(['image', 'video'], room)
+        if (picked.length)
+          addMedia(picked.map(({type, uri}) => ({type: type === 'video' ? type : 'image', uri})))
+      },
+      '请稍后重试。',
+    )
+  }
+
+  function capture(entry: PublishMediaEntry) {
+    addMedia([entry])
+    setIsCameraOpen(false)
+  }
+
+  function removeMedia(index: number) {
+    const removed = draft?.media?.[index]
+    if (removed) discardFiles({media: [removed]})
+    edit({media: draft?.media?.filter((_, at) => at !== index)})
+  }
+
+  function recognizePhoto() {
+    const photo = draft?.media?.find((entry) => entry.type === 'image')
+    if (!photo || isHeld()) return
+    run(
+      '识别未完成',
+      async () => {
+        const text = await recognizePublishImage(photo.uri)
+        if (!isOpen.current) return
+        if (text.length > LONGEST_CONTENT)
+          return showDialog('识别内容过长', '请裁剪图片后重试，每条需求最多1000字。')
+        // The note itself is no cover, and often has a phone number on it.
+        const take = () =>
+          editWith(({content}) => ({
+            originalContent: content,
+            content: added(content, text),
+            coverMode: 'illustration',
+          }))
+        showDialog('照片识别结果', text, [
+          {text: '取消', style: 'cancel'},
+          {text: '采用文字', onPress: take},
+        ])
+      },
+      '请重试或手动填写。',
+    )
+  }
+
+  return {
+    isCameraOpen,
+    closeCamera: () => setIsCameraOpen(false),
+    pickMedia,
+    capture,
+    removeMedia,
+    recognizePhoto,
+  }
+}

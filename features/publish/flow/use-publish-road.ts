@@ -1,0 +1,38 @@
+import {useRef, useState} from 'react'
+import type {PublishPage} from '@/features/publish/draft/publish-draft'
+import {DOUBLE_TAP_MS, useAction} from '@/shell/controls/use-action'
+import {useIsOpen} from '@/shell/pages/use-is-open'
+import {tellFailure} from '@/shell/windows/dialog'
+
+/** Which page of publishing is shown, and the one step that may run there. */
+export function usePublishRoad(first: PublishPage) {
+  const [page, setPage] = useState(first)
+  const turnedAt = useRef(0)
+  const isOpen = useIsOpen()
+  const step = useAction(
+    (error) => tellFailure('操作未完成', error),
+    (work: () => Promise<unknown>) => work(),
+  )
+
+  return {
+    page,
+    busy: step.busy,
+    isOpen,
+    turnTo(next: PublishPage) {
+      turnedAt.current = Date.now()
+      setPage(next)
+    },
+    /** What a second tap hits was meant for the page before. */
+    isHeld: () => step.busy || Date.now() - turnedAt.current < DOUBLE_TAP_MS,
+    /** Tells a failure for as long as somebody is there to read it. */
+    run: (failure: string, work: () => Promise<unknown>, fallback?: string) =>
+      void step.run(async () => {
+        try {
+          await work()
+        } catch (error) {
+          if (isOpen.current) tellFailure(failure, error, fallback)
+        }
+      }),
+  }
+}
+export type PublishRoad = ReturnType<typeof usePublishRoad>
