@@ -73,13 +73,7 @@ export function createAssistantChat(userId: string, sessionKey: string) {
 
   function change(messages: AssistMessage[]) {
     set({messages, summary: get().summary || compactHistory(messages)})
-    if (!isOpen || !isLoaded) return
-    try {
-      writeAssistChatHistory(userId, sessionKey, messages)
-    } catch (error) {
-      // The server has the conversation, too, and the next message writes again.
-      console.warn('[assistant] history not kept', error)
-    }
+    if (isOpen && isLoaded) writeAssistChatHistory(userId, sessionKey, messages)
   }
 
   const append = (...messages: Omit<AssistMessage, 'id' | 'createdAt'>[]) =>

@@ -35,12 +35,12 @@ test('a damaged history loses only what cannot be read', () => {
     {id: 'b', role: 'ai', text: '有三个', createdAt: 'yesterday'},
     {id: 'c', role: 'user', text: '谢谢', createdAt: '2026-05-01T08:00:00Z'},
   ]
-  expect(parseHistory(JSON.stringify(stored), now)?.map(({id, createdAt}) => [id, createdAt])).toEqual([
+  expect(parseHistory(stored, now)?.map(({id, createdAt}) => [id, createdAt])).toEqual([
     ['a', '2026-05-03T08:56:00.000Z'],
     ['b', '2026-05-03T08:58:00.000Z'],
     ['c', '2026-05-01T08:00:00Z'],
   ])
-  expect(parseHistory('{"messages": []}')).toBeUndefined()
+  expect(parseHistory({messages: []})).toBeUndefined()
 })
 
 test('a question that never arrived stays, and one whose answer got lost stands there once', () => {

@@ -1,6 +1,7 @@
 import {type AssistMessage, assistMessageSchema} from '@/api/schema/assistant'
 import {readTime} from '@/api/schema/values/times'
-import {documentFile, readText, replaceFile} from '@/platform/storage/files'
+import {documentFile} from '@/platform/storage/files'
+import {readKept, writeKept} from '@/platform/storage/kept'
 
 const KEPT_MESSAGES = 100
 export const GREETING_ID = 'greet'
@@ -11,20 +12,14 @@ const fileOf = (userId: string, sessionKey: string) =>
   documentFile(`assistant/${userId}/tolvane-assist-chat-${encodeURIComponent(sessionKey)}.json`)
 
 /** Nothing when this device holds no readable history. */
-export function readAssistChatHistory(userId: string, sessionKey: string): AssistMessage[] | undefined {
-  try {
-    return parseHistory(readText(fileOf(userId, sessionKey)))
-  } catch {
-    return undefined
-  }
-}
+export const readAssistChatHistory = (userId: string, sessionKey: string): AssistMessage[] | undefined =>
+  readKept(fileOf(userId, sessionKey), (stored) => parseHistory(stored))
 
-export function writeAssistChatHistory(userId: string, sessionKey: string, messages: AssistMessage[]) {
-  replaceFile(fileOf(userId, sessionKey), JSON.stringify(messages.slice(-KEPT_MESSAGES)))
-}
+/** The server has the conversation, too: what can't be kept here is no loss. */
+export const writeAssistChatHistory = (userId: string, sessionKey: string, messages: AssistMessage[]) =>
+  writeKept(fileOf(userId, sessionKey), messages.slice(-KEPT_MESSAGES))
 
-export function parseHistory(text: string, now = Date.now()): AssistMessage[] | undefined {
-  const stored: unknown = JSON.parse(text)
+export function parseHistory(stored: unknown, now = Date.now()): AssistMessage[] | undefined {
   if (!Array.isArray(stored)) return undefined
   const dated = stored.map((message: Partial<AssistMessage>, index) => {
     const isDated = typeof message?.createdAt === 'string' && !Number.isNaN(Date.parse(message.createdAt))

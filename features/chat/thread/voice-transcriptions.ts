@@ -1,7 +1,12 @@
+import {z} from 'zod'
 import {useAuth} from '@/api/session'
-import {documentFile, fileInfo, readText, writeFile} from '@/platform/storage/files'
+import {documentFile, writeFile} from '@/platform/storage/files'
+import {readKept, writeKept} from '@/platform/storage/kept'
 
-export type MessageTranscription = {text?: string; error?: string; loading?: boolean}
+const transcriptionSchema = z.object({text: z.string().optional(), error: z.string().optional()})
+const transcriptionsSchema = z.record(z.string(), transcriptionSchema)
+
+export type MessageTranscription = z.infer<typeof transcriptionSchema> & {loading?: boolean}
 /** By "<conversation id>:<message id>". */
 export type MessageTranscriptionMap = Record<string, MessageTranscription>
 
@@ -11,23 +16,11 @@ const fileOf = (conversationId: string) =>
     `${useAuth.getState().user?.id}/message-transcriptions-${encodeURIComponent(conversationId)}.json`,
   )
 
-export function readMessageTranscriptions(conversationId: string): MessageTranscriptionMap {
-  try {
-    const file = fileOf(conversationId)
-    const content: unknown = fileInfo(file) ? JSON.parse(readText(file)) : {}
-    return typeof content === 'object' && content !== null && !Array.isArray(content) ? {...content} : {}
-  } catch (error) {
-    console.warn('[chat] transcriptions not read', error)
-    return {}
-  }
-}
+export const readMessageTranscriptions = (conversationId: string): MessageTranscriptionMap =>
+  readKept(fileOf(conversationId), transcriptionsSchema.parse) ?? {}
 
 /** Keeps texts and failures, so that nobody has to ask for them again. */
 export function saveMessageTranscriptions(conversationId: string, transcriptions: MessageTranscriptionMap) {
   const finished = Object.entries(transcriptions).filter(([, {loading}]) => !loading)
-  try {
-    writeFile(fileOf(conversationId), JSON.stringify(Object.fromEntries(finished)))
-  } catch (error) {
-    console.warn('[chat] transcriptions not saved', error)
-  }
+  writeKept(fileOf(conversationId), Object.fromEntries(finished), writeFile)
 }

@@ -1,5 +1,6 @@
 import {z} from 'zod'
-import {documentFile, fileInfo, readText, replaceFile} from '@/platform/storage/files'
+import {documentFile, fileInfo, readText} from '@/platform/storage/files'
+import {readKept, writeKept} from '@/platform/storage/kept'
 import {localMarksSchema} from './merge-conversations'
 
 /** What was read, the server knows as well. What somebody marked as unread, it doesn't. */
@@ -15,23 +16,11 @@ type Choices = z.input<typeof choicesSchema>
 
 const fileOf = (userId: string) => documentFile(`${userId}/conversation-choices.json`)
 
-export function readChoices(userId: string): Choices | undefined {
-  try {
-    const file = fileOf(userId)
-    return fileInfo(file) && choicesSchema.parse(JSON.parse(readText(file)))
-  } catch (error) {
-    console.warn('[messages] choices not read', error)
-    return undefined
-  }
-}
+export const readChoices = (userId: string) => readKept(fileOf(userId), choicesSchema.parse)
 
 export function saveChoices(userId: string, choices: Choices) {
-  try {
-    const text = JSON.stringify(choicesSchema.parse(choices))
-    const file = fileOf(userId)
-    // Every chat that is opened comes by here, and a phone takes its time to write.
-    if (!fileInfo(file) || readText(file) !== text) replaceFile(file, text)
-  } catch (error) {
-    console.warn('[messages] choices not saved', error)
-  }
+  const file = fileOf(userId)
+  const content = choicesSchema.parse(choices)
+  // Every chat that is opened comes by here, and a phone takes its time to write.
+  if (!fileInfo(file) || readText(file) !== JSON.stringify(content)) writeKept(file, content)
 }

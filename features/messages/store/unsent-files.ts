@@ -1,15 +1,7 @@
 import {z} from 'zod'
 import {type MessageAttachment, type OutgoingMessage, outgoingMessageSchema} from '@/api/schema/message'
-import {
-  copyFile,
-  deleteFile,
-  documentFile,
-  isDeviceFile,
-  listFolder,
-  readText,
-  replaceFile,
-  writeFile,
-} from '@/platform/storage/files'
+import {deleteFile, documentFile, listFolder, replaceFile, writeFile} from '@/platform/storage/files'
+import {keepCopy, readKept, writeKept} from '@/platform/storage/kept'
 
 const unsentSchema = z.object({conversationId: z.string(), message: outgoingMessageSchema})
 export type UnsentMessage = z.infer<typeof unsentSchema>
@@ -20,22 +12,11 @@ const messageFolder = (userId: string, messageId: string) =>
   `${folderOf(userId)}/${messageId.replace(/[^\w-]+/g, '_')}`
 const fileIn = (folder: string) => `${folder}/message.json`
 
-function readIn(folder: string): UnsentMessage | undefined {
-  try {
-    return unsentSchema.parse(JSON.parse(readText(fileIn(folder))))
-  } catch {
-    return undefined
-  }
-}
+const readIn = (folder: string) => readKept(fileIn(folder), unsentSchema.parse)
 
 /** Keeps a message as it is by now. On a full device it is sent all the same. */
-export function saveUnsent(userId: string, unsent: UnsentMessage, write = replaceFile) {
-  try {
-    write(fileIn(messageFolder(userId, unsent.message.id)), JSON.stringify(unsent))
-  } catch (error) {
-    console.warn('[messages] unsent message not kept', error)
-  }
-}
+export const saveUnsent = (userId: string, unsent: UnsentMessage, write = replaceFile) =>
+  writeKept(fileIn(messageFolder(userId, unsent.message.id)), unsent, write)
 
 /**
  * Keeps a message until `forgetUnsent`, also when the app is closed. Answers it with the copies of its files, or with
@@ -49,17 +30,11 @@ export async function keepUnsent(userId: string, {conversationId, message}: Unse
   saveUnsent(userId, {conversationId, message: saved}, known ? replaceFile : writeFile)
   if (known) return saved
 
-  async function kept(uri: string, name: string) {
-    if (!isDeviceFile(uri)) return uri
-    const copy = `${folder}/${name}${/\.\w+$/.exec(uri)?.[0] ?? ''}`
-    try {
-      await copyFile(uri, copy)
-      return copy
-    } catch (error) {
+  const kept = (uri: string, name: string) =>
+    keepCopy(uri, `${folder}/${name}`).catch((error: unknown) => {
       console.warn('[messages] file of an unsent message not kept', error)
       return uri
-    }
-  }
+    })
   const {audioUri, attachments = []} = message
   if (!audioUri && !attachments.length) return saved
   const copies: MessageAttachment[] = []
