@@ -1,13 +1,12 @@
 import {useState} from 'react'
 import {FlatList, Pressable, StyleSheet, Text, View} from 'react-native'
-import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
 import {isOpenConversation} from '@/features/messages/store/forwarding'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {Button} from '@/shell/controls/button'
 import {SearchField} from '@/shell/controls/search-field'
-import {Check, CornerUpRight} from '@/shell/icons/glyphs'
-import {UserAvatar} from '@/shell/looks/user-avatar'
+import {CornerUpRight} from '@/shell/icons/glyphs'
+import {TickRow} from '@/shell/lists/tick-row'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
 import {messageSummary} from './message-summary'
@@ -83,8 +82,9 @@ function Targets({message, canMerge, onForward}: TargetsProps) {
         keyboardShouldPersistTaps="handled"
         style={styles.targets}
         renderItem={({item}) => (
-          <Target
-            conversation={item}
+          <TickRow
+            name={item.title}
+            avatarUrl={item.avatarUrl}
             isChosen={targetIds.includes(item.id)}
             onPress={() => toggle(item.id)}
           />
@@ -120,42 +120,6 @@ function Mode({label, isChosen, onPress}: {label: string; isChosen: boolean; onP
   )
 }
 
-type TargetProps = {conversation: Conversation; isChosen: boolean; onPress: () => void}
-
-function Target({conversation: {title, avatarUrl}, isChosen, onPress}: TargetProps) {
-  const {colors} = useAppTheme()
-  return (
-    <Pressable
-      accessibilityRole="checkbox"
-      accessibilityLabel={title}
-      aria-checked={isChosen}
-      onPress={onPress}
-      style={({pressed}) => [styles.target, pressed && underFinger]}
-    >
-      <UserAvatar uri={avatarUrl} label={title} size={38} />
-      <Text numberOfLines={1} style={[type(16), styles.title, {color: colors.text}]}>
-        {title}
-      </Text>
-      <Tick isChosen={isChosen} />
-    </Pressable>
-  )
-}
-
-/** The round mark of something that can be chosen among others. */
-export function Tick({isChosen}: {isChosen: boolean}) {
-  const {colors} = useAppTheme()
-  return (
-    <View
-      style={[
-        styles.tick,
-        {borderColor: colors.tint, backgroundColor: isChosen ? colors.tint : colors.surface},
-      ]}
-    >
-      {isChosen && <Check size={15} color={colors.background} />}
-    </View>
-  )
-}
-
 const styles = StyleSheet.create({
   sheet: {maxHeight: '100%'},
   content: {flexShrink: 1, gap: 14, paddingHorizontal: 20, paddingTop: 4},
@@ -172,15 +136,5 @@ const styles = StyleSheet.create({
   },
   dot: {width: 10, height: 10, borderRadius: 5},
   targets: {flexShrink: 1, flexGrow: 0, maxHeight: 280},
-  target: {minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 12},
-  title: {flex: 1},
   nothing: {textAlign: 'center', paddingVertical: 32},
-  tick: {
-    width: 24,
-    height: 24,
-    borderRadius: 12,
-    borderWidth: 1.5,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
 })

@@ -1,9 +1,9 @@
 import {useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
-import {Pressable, StyleSheet, Text, TextInput, View} from 'react-native'
+import {StyleSheet, Text, TextInput, View} from 'react-native'
 import {startDirectConversation} from '@/api/messages'
 import {abilityShareFriendsQuery} from '@/api/queries/abilities'
-import type {Ability, ShareFriend} from '@/api/schema/ability'
+import type {Ability} from '@/api/schema/ability'
 import {formatCardAmount} from '@/api/schema/publication'
 import {useAuth} from '@/api/session'
 import {OfferCover} from '@/features/cards/cover/booked-offer'
@@ -12,11 +12,11 @@ import {useShareByMessage} from '@/features/messages/conversations/use-share-by-
 import {useMessages} from '@/features/messages/store/messages-store'
 import {AbilitySheet} from '@/features/offers/ability-sheet'
 import {Button} from '@/shell/controls/button'
-import {Check, Group} from '@/shell/icons/glyphs'
+import {Group} from '@/shell/icons/glyphs'
 import {ErrorLine} from '@/shell/lists/error-line'
 import {ListState} from '@/shell/lists/list-state'
-import {UserAvatar} from '@/shell/looks/user-avatar'
-import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {TickRow} from '@/shell/lists/tick-row'
+import {radii, type, useAppTheme} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
 
 /** Sends an offer to friends, as a message to each. */
@@ -80,10 +80,11 @@ export function AbilityShareSheet({ability, close}: {ability: Ability; close: ()
               style={[styles.search, {color: colors.text, backgroundColor: colors.primaryButtonSoft}]}
             />
             {found.map((friend) => (
-              <FriendRow
+              <TickRow
                 key={friend.id}
-                friend={friend}
-                selected={chosen.includes(friend.id)}
+                name={friend.name}
+                avatarUrl={friend.avatarUrl}
+                isChosen={chosen.includes(friend.id)}
                 disabled={busy}
                 onPress={() => toggle(friend.id)}
               />
@@ -125,49 +126,9 @@ function Preview({ability}: {ability: Ability}) {
   )
 }
 
-type FriendRowProps = {friend: ShareFriend; selected: boolean; disabled: boolean; onPress: () => void}
-
-function FriendRow({friend, selected, disabled, onPress}: FriendRowProps) {
-  const {colors} = useAppTheme()
-  return (
-    <Pressable
-      accessibilityRole="checkbox"
-      accessibilityLabel={friend.name}
-      aria-checked={selected}
-      disabled={disabled}
-      onPress={onPress}
-      style={({pressed}) => [styles.friend, pressed && underFinger]}
-    >
-      <UserAvatar uri={friend.avatarUrl} label={friend.name} size={42} />
-      <Text numberOfLines={1} style={[type(17), styles.name, {color: colors.text}]}>
-        {friend.name}
-      </Text>
-      <View
-        style={[
-          styles.mark,
-          {borderColor: selected ? colors.primaryButton : colors.tertiaryText},
-          selected && {backgroundColor: colors.primaryButton},
-        ]}
-      >
-        {selected && <Check size={16} strokeWidth={2.5} color={colors.primaryButtonText} />}
-      </View>
-    </Pressable>
-  )
-}
-
 const styles = StyleSheet.create({
   preview: {flexDirection: 'row', alignItems: 'center', gap: 16},
   words: {flex: 1, gap: 4},
   search: {minHeight: 46, borderRadius: radii.control, paddingHorizontal: 14, fontSize: 17, marginBottom: 8},
   nobody: {alignItems: 'center', gap: 4, paddingVertical: 32},
-  friend: {flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 62},
-  name: {flex: 1},
-  mark: {
-    width: 26,
-    height: 26,
-    borderRadius: 13,
-    borderWidth: 1.5,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
 })
