@@ -35,6 +35,7 @@ class LocalServer {
         PORT: this.port,
         DATA_DIR: this.dataDir,
         REVIEW_SECONDS: '1',
+        CASE_SECONDS: '3',
         ACCESS_TOKEN_SECONDS: '5',
         DEMO_PASSWORD: PASSWORD,
         PAYMENT_MODE: this.paymentMode,

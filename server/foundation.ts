@@ -19,6 +19,8 @@ export type Settings = {
   accessTokenSeconds: number
   /** How long what the platform's staff would decide waits for its decision. */
   reviewSeconds: number
+  /** How long staff wait for what two people who disagree still have to say: a photo has to be chosen first. */
+  caseSeconds: number
   /** How long a call rings. */
   ringSeconds: number
   /** Whether bookings are paid by a test payment, or between neighbours and outside of the app. */
@@ -38,7 +40,7 @@ export function layFoundation(settings: Settings) {
   mkdirSync(settings.dataDir, {recursive: true})
   const records = openRecords(path.join(settings.dataDir, 'ruvelo.db'))
   const accounts = createAccounts(records)
-  const schedule = createSchedule(records, settings.reviewSeconds)
+  const schedule = createSchedule(records, settings)
   const sockets = createSockets()
   const signIn = createSignIn(records, accounts, settings.accessTokenSeconds)
   return {

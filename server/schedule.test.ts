@@ -10,7 +10,7 @@ test('work that fails is tried again after growing pauses, and holds up nothing 
   jest.spyOn(console, 'error').mockImplementation()
   const folder = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
   const records = openRecords(path.join(folder, 'records.db'))
-  const schedule = createSchedule(records, 0)
+  const schedule = createSchedule(records, {reviewSeconds: 0, caseSeconds: 0})
   const done: string[] = []
   schedule.handle('withdrawal', (id) => void done.push(id))
   schedule.add('withdrawal', 'first')

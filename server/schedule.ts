@@ -1,10 +1,13 @@
 import {z} from 'zod'
+import type {Settings} from './foundation'
 import type {Records} from './records'
 
 /** What the platform's staff would decide, what runs out, and what neighbours answer as whom nobody signs in. */
 type Kind =
   | 'withdrawal'
   | 'refund-case'
+  | 'task-dispute'
+  | 'contract-dispute'
   | 'refund-deadline'
   | 'hometown-claim'
   | 'hometown-proof'
@@ -19,14 +22,17 @@ type Kind =
 
 const waitingSchema = z.object({id: z.string(), kind: z.string(), recordId: z.string(), due: z.number()})
 
-/** How many times as long staff wait for what is still added to a case: a photo has to be chosen first. */
-const PATIENCE: Partial<Record<Kind, number>> = {'refund-case': 3}
+/** Cases between two people: staff wait for what each of them has to say. */
+const CASES: Kind[] = ['refund-case', 'task-dispute', 'contract-dispute']
 
 const FIRST_PAUSE_MS = 1000
 const LONGEST_PAUSE_MS = 10 * 60 * 1000
 
 /** What waits for its time is done a little later, also when the server was stopped in between. */
-export function createSchedule(records: Records, reviewSeconds: number) {
+export function createSchedule(
+  records: Records,
+  {reviewSeconds, caseSeconds}: Pick<Settings, 'reviewSeconds' | 'caseSeconds'>,
+) {
   const waiting = records.collection('reviews', waitingSchema)
   const handlers = new Map<string, (recordId: string) => void>()
 
@@ -55,8 +61,10 @@ export function createSchedule(records: Records, reviewSeconds: number) {
     /** What is done when the time has come. It must look at the record's state: the user may have been faster. */
     handle: (kind: Kind, handler: (recordId: string) => void) => void handlers.set(kind, handler),
     /** Without a time of its own, it waits as long as staff would take to decide. */
-    add: (kind: Kind, recordId: string, due = Date.now() + reviewSeconds * 1000 * (PATIENCE[kind] ?? 1)) =>
-      void waiting.put({id: `${kind} ${recordId}`, kind, recordId, due}),
+    add(kind: Kind, recordId: string, due?: number) {
+      const seconds = CASES.includes(kind) ? caseSeconds : reviewSeconds
+      waiting.put({id: `${kind} ${recordId}`, kind, recordId, due: due ?? Date.now() + seconds * 1000})
+    },
     close: () => clearInterval(clock),
   }
 }

@@ -7,11 +7,12 @@ import {
   payAbilityBookingForTest,
   reserveAbility,
 } from '@/api/bookings'
-import {actOnAbilityRefund, requestAbilityRefund} from '@/api/refunds'
-import {shanghaiDay} from '@/api/schema/values/times'
+import {actOnAbilityRefund, fetchAbilityRefund, requestAbilityRefund} from '@/api/refunds'
+import {DAY_MS, shanghaiDay} from '@/api/schema/values/times'
 import {actAs, useLocalServer} from '@/server/test-device/app'
+import {until} from '@/server/test-device/until'
 
-useLocalServer({paymentMode: 'offline'})
+useLocalServer({paymentMode: 'offline', caseSeconds: 0})
 
 const offer = {
   title: '旋耕地',
@@ -77,9 +78,20 @@ test('the publisher accepts bookings together and tells when the money has come'
   expect(agreed).toMatchObject({refund: {status: 'approved'}, refundedAmount: '0.00'})
   await actAs('demo2')
   await actOnAbilityRefund(id, 'escalate', '答应退的钱一直没给', 2, refundId)
+  const reached = (status: string) =>
+    until(async () => {
+      const {refund} = await fetchAbilityRefund(id, refundId)
+      return refund?.status === status ? refund : undefined
+    })
+  const {version} = await reached('approved')
+
+  // Handed over, but the customer says nothing more: it ends when there was time enough to object.
+  await actAs('demo1')
+  await actOnAbilityRefund(id, 'escalate', '钱已经当面退了', version, refundId)
   await new Promise((resolve) => setTimeout(resolve, 700))
-  expect(await actOnAbilityRefund(id, 'received', '', 4, refundId)).toMatchObject({
-    refund: {status: 'refunded'},
-    refundedAmount: '240.00',
-  })
+  expect((await fetchAbilityRefund(id, refundId)).refund?.status).toBe('platform_review')
+  const now = Date.now
+  jest.spyOn(Date, 'now').mockImplementation(() => now() + 2 * DAY_MS)
+  await reached('refunded')
+  jest.restoreAllMocks()
 })

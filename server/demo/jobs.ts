@@ -1,7 +1,7 @@
 import type {CheckinType} from '@/api/schema/checkin'
 import type {AmountUnit, Publication} from '@/api/schema/publication'
 import {withDates} from '@/api/schema/values/spoken-days'
-import {HOUR_MS} from '@/api/schema/values/times'
+import {DAY_MS, HOUR_MS} from '@/api/schema/values/times'
 import {createCheckins, type JobKind, openCheckins} from '@/server/jobs/checkins'
 import type {Server} from '@/server/server'
 import {hoursAgo, oldestFirst} from './days'
@@ -34,7 +34,7 @@ export const job = (title: string, text: string, facts: Facts, card?: Publicatio
 
 /** Stores jobs with what their takers recorded. */
 export function seedJobs(
-  {records}: Server,
+  {records, schedule}: Server,
   kind: JobKind,
   jobs: DemoJob[],
   store: (job: DemoJob, shared: ReturnType<typeof sharedFields>, takerId?: string) => void,
@@ -51,6 +51,8 @@ export function seedJobs(
     }
     const taker = demo.to ? personNamed(demo.to) : undefined
     store(demo, shared, taker?.id)
+    // The platform takes its time here, so that this state can be seen too.
+    if (demo.status === 'dispute') schedule.add(`${kind}-dispute`, shared.id, Date.now() + DAY_MS)
     if (!taker || !demo.notes) continue
     for (const [step, [checkinType, description, ...photos]] of demo.notes.entries()) {
       const imageUrls = photos.map(picture)

@@ -57,9 +57,9 @@ const steps = {
 } satisfies Record<string, Step>
 
 /** waiting → accepted → working → submitted → final_pending → final_settled. */
-export function createContractRules({records, notify}: Foundation) {
-  const contracts = openContracts(records)
-  const rules = createJobRules({jobs: contracts, notify, name: '合约', taker: 'contractorId'})
+export function createContractRules(server: Foundation) {
+  const contracts = openContracts(server.records)
+  const rules = createJobRules(server, {jobs: contracts, name: '合约', taker: 'contractorId'})
 
   return {
     ...rules,

@@ -11,7 +11,10 @@ import {
   settleContract,
   submitContract,
 } from '@/api/contracts'
+import {HOUR_MS} from '@/api/schema/values/times'
+import {fetchNotifications} from '@/api/notifications'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
+import {until} from '@/server/test-device/until'
 
 useLocalServer()
 
@@ -67,7 +70,7 @@ test('a contract may leave open when it begins and how many people it takes', as
   expect(await createContract({...open, schedule: '', people: ''})).toMatchObject({status: 'waiting'})
 })
 
-test('an objection is on record and stops both sides', async () => {
+test('an objection is on record and stops both sides, until the platform lets them go on', async () => {
   await actAs('demo1')
   const {id} = await createContract(draft)
   await expect(disputeContract(id, '没人来')).rejects.toMatchObject({status: 409})
@@ -85,6 +88,14 @@ test('an objection is on record and stops both sides', async () => {
     description: '只收了一半',
     operatorRole: 'publisher',
   })
+
+  const now = Date.now
+  jest.spyOn(Date, 'now').mockImplementation(() => now() + HOUR_MS)
+  await until(async () => (await fetchContract(id)).status === 'working')
+  jest.restoreAllMocks()
+  const heard = (await fetchNotifications()).filter(({title}) => title === '异议已处理')
+  expect(heard).toHaveLength(1)
+  expect(await submitContract(id)).toMatchObject({status: 'submitted'})
 })
 
 test('what proves a check-in reaches the other side, once, and nobody else', async () => {

@@ -8,7 +8,14 @@ import {found, refuse} from '@/server/refusal'
 /** What the conversation about a job shows of its last step. */
 export const lastStepFields = {statusBefore: z.string().optional(), changedAt: z.string().optional()}
 
-type Job = {id: string; title: string; publisherId: string; status: string; statusText: string}
+type Job = {
+  id: string
+  title: string
+  publisherId: string
+  status: string
+  statusText: string
+  statusBefore?: string
+}
 
 export type Step = {
   /** Whose step it is; either side's when left out. */
@@ -35,24 +42,43 @@ export const FINISHED_CASE = '已完成案例'
 const LISTED_LIMIT = 2000
 
 /** A job on its way between the one who published it and the one who took it on. */
-export function createJobRules<T extends Job>({
-  jobs,
-  notify,
-  name,
-  taker,
-}: {
-  jobs: Collection<T>
-  notify: Foundation['notify']
-  name: '任务' | '合约'
-  taker: keyof T & ('runnerId' | 'contractorId')
-}) {
+export function createJobRules<T extends Job>(
+  {notify, schedule}: Foundation,
+  {
+    jobs,
+    name,
+    taker,
+  }: {jobs: Collection<T>; name: '任务' | '合约'; taker: keyof T & ('runnerId' | 'contractorId')},
+) {
+  const dispute = name === '任务' ? 'task-dispute' : 'contract-dispute'
+  // Also what an older version of this server has left open.
+  for (const {id, status} of jobs.all()) if (status === 'dispute') schedule.add(dispute, id)
+
+  const put = (job: T, status: string) =>
+    jobs.put({...job, status, statusText: status, statusBefore: job.status, changedAt: shanghaiTime()})
+
+  /** The objection is in the job's records for good. Its work goes on where it was, so that it can be settled. */
+  schedule.handle(dispute, (id) => {
+    const job = jobs.get(id)
+    if (job?.status !== 'dispute') return
+    put(job, job.statusBefore ?? 'accepted')
+    for (const side of [job.publisherId, job[taker]])
+      if (typeof side === 'string')
+        notify(side, {
+          title: '异议已处理',
+          body: `「${job.title}」回到了提出异议前的那一步，请按约定继续。还有问题，可以再提出异议。`,
+          targetId: id,
+        })
+  })
+
   const jobOf = (id: string) => found(jobs.get(id), `没有找到这个${name}，它可能已被删除。`)
 
   function move(user: Account, job: T, {to, title, body}: Omit<Step, 'from'>) {
     const other = job.publisherId === user.id ? job[taker] : job.publisherId
     if (typeof other === 'string')
       notify(other, {title, body: `「${job.title}」${body}`, actor: user, targetId: job.id})
-    return jobs.put({...job, status: to, statusText: to, statusBefore: job.status, changedAt: shanghaiTime()})
+    if (to === 'dispute') schedule.add(dispute, job.id)
+    return put(job, to)
   }
 
   function concerned(user: Account, id: string) {

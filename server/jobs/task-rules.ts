@@ -65,9 +65,9 @@ const CHECKIN_STEPS: Partial<Record<CheckinType, Step>> = {
 }
 
 /** waiting → accepted → picked → checked_in → completed. */
-export function createTaskRules({records, notify}: Foundation) {
-  const tasks = openTasks(records)
-  const rules = createJobRules({jobs: tasks, notify, name: '任务', taker: 'runnerId'})
+export function createTaskRules(server: Foundation) {
+  const tasks = openTasks(server.records)
+  const rules = createJobRules(server, {jobs: tasks, name: '任务', taker: 'runnerId'})
 
   return {
     ...rules,

@@ -12,9 +12,6 @@ import {openRefunds} from './refund-records'
 import {openRefundAssets} from './refund-evidence'
 
 const TYPES = /^(image)\/(?:jpe?g|png|webp|gif|heic|heif)$|^(video)\/(?:mp4|quicktime|webm|3gpp|x-m4v)$/
-/** As long as a phone tries to send one file. */
-const UPLOAD_MS = 180000
-
 /** Evidence lies apart from public media: only the two parties get it, each time with their token. */
 export function refundEvidenceRoutes({on, records, settings, schedule}: Server) {
   const folder = path.resolve(settings.dataDir, 'evidence')
@@ -36,8 +33,8 @@ export function refundEvidenceRoutes({on, records, settings, schedule}: Server) 
     const target = path.join(folder, id)
     // The platform doesn't decide while evidence is on its way, and waits anew for what is said about it.
     const [refund] = openRefunds(records).newest(({bookingId}) => bookingId === booking.id)
-    const wait = (due?: number) => refund && schedule.add('refund-case', refund.id, due)
-    wait(Date.now() + UPLOAD_MS)
+    const wait = () => refund && schedule.add('refund-case', refund.id)
+    wait()
     try {
       const {type, size} = await receiveFile(context.req.raw, target, {
         limit: MAX_REFUND_FILE_BYTES,

@@ -8,6 +8,8 @@ import type {Records} from '@/server/records'
 
 /** How long after the service a refund can be asked of the publisher; then only the platform helps. */
 const REQUEST_MS = 7 * DAY_MS
+/** How long each side has for an answer to the other one. */
+export const RESPONSE_MS = 2 * DAY_MS
 
 const storedRefundSchema = refundRecordSchema.extend({
   assetIds: z.array(z.string()),

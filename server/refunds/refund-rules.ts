@@ -9,17 +9,14 @@ import {
 } from '@/api/schema/refund'
 import {refundAmountCents, refundAmountError, refundFormError} from '@/api/schema/refund-rules'
 import {yuanText} from '@/api/schema/settlement'
-import {DAY_MS, shanghaiTime} from '@/api/schema/values/times'
+import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import {createBookingNotices, otherParty, type StoredBooking} from '@/server/bookings/booking-records'
 import type {Foundation} from '@/server/foundation'
 import {refuse} from '@/server/refusal'
 import {createRefundEvidence} from './refund-evidence'
-import {amountsOf, eligibilityOf, type StoredRefund} from './refund-records'
+import {amountsOf, eligibilityOf, RESPONSE_MS, type StoredRefund} from './refund-records'
 import {createRefundSteps, roleOf} from './refund-steps'
-
-/** How long the publisher has for an answer. */
-export const RESPONSE_MS = 2 * DAY_MS
 
 type Status = StoredRefund['status']
 
@@ -78,8 +75,11 @@ export function createRefundRules(server: Foundation) {
     escalate(user, booking, refund, note) {
       expectStatus(refund, 'pending', 'rejected', 'approved')
       if (!note) refuse(400, '请填写具体说明')
-      step(refund, roleOf(user, booking), {status: 'platform_review', action: 'escalate', note})
-      tell(otherParty(user, booking), booking, '退款已申请平台介入', `退款 ¥${refund.amount}`, user)
+      const role = roleOf(user, booking)
+      step(refund, role, {status: 'platform_review', action: 'escalate', note})
+      const isSaidToBeReturned = role === 'provider' && refund.status === 'approved'
+      const next = isSaidToBeReturned ? '，没有收到的话，请在 48 小时内补充凭证' : ''
+      tell(otherParty(user, booking), booking, '退款已申请平台介入', `退款 ¥${refund.amount}${next}`, user)
     },
   }
 

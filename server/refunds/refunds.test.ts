@@ -19,9 +19,10 @@ import {shanghaiDay} from '@/api/schema/values/times'
 import {getAccessToken} from '@/api/wire/tokens'
 import {cacheFile, writeFile} from '@/platform/storage/files'
 import {actAs, useLocalServer} from '@/server/test-device/app'
+import {until} from '@/server/test-device/until'
 
-const REVIEW_SECONDS = 60
-useLocalServer({reviewSeconds: REVIEW_SECONDS})
+const MINUTE = 60
+useLocalServer({caseSeconds: 30 * MINUTE})
 
 const now = Date.now
 let ahead = 0
@@ -84,13 +85,11 @@ async function upload(bookingId: string, mimeType = 'image/jpeg') {
 }
 
 async function decided(bookingId: string) {
-  goOn(5 * REVIEW_SECONDS)
-  for (let tries = 0; tries < 40; tries++) {
+  goOn(31 * MINUTE)
+  return until(async () => {
     const {refundStatus} = await fetchAbilityBooking(bookingId)
-    if (refundStatus !== 'platform_review') return refundStatus
-    await new Promise((resolve) => setTimeout(resolve, 100))
-  }
-  return fail('the platform has not decided')
+    return refundStatus === 'platform_review' ? undefined : refundStatus
+  })
 }
 
 test('an approved test refund is returned at once, and the rest can be asked for later', async () => {
@@ -141,9 +140,9 @@ test('a rejected refund goes to the platform, which weighs the evidence', async 
   await actAs('demo2')
   const asked = await actOnAbilityRefund(id, 'escalate', '请平台看看照片', rejected.version, first.id)
   // The photo takes its time, and so does what is written about it.
-  goOn(2 * REVIEW_SECONDS)
+  goOn(20 * MINUTE)
   const photo = await upload(id)
-  goOn(2 * REVIEW_SECONDS)
+  goOn(20 * MINUTE)
   await new Promise((resolve) => setTimeout(resolve, 700))
   const supplement = {
     refundId: first.id,
@@ -159,6 +158,16 @@ test('a rejected refund goes to the platform, which weighs the evidence', async 
   expect((await supplementAbilityRefund(id, more, 'more')).evidence).toEqual([photo])
   expect(await decided(id)).toBe('refunded')
   await expect(actOnAbilityBooking(id, 'complete')).rejects.toMatchObject({status: 409})
+})
+
+test('both sides agreeing is no reason once the publisher has refused', async () => {
+  const id = await confirmedBooking()
+  const asked = shownIn(await requestAbilityRefund(id, request({reasonType: 'agreed'})))
+  await actAs('demo1')
+  const refused = shownIn(await actOnAbilityRefund(id, 'reject', NOTE, asked.version, asked.id))
+  await actAs('demo2')
+  await actOnAbilityRefund(id, 'escalate', '当时说好了', refused.version, asked.id)
+  expect(await decided(id)).toBe('denied')
 })
 
 test('a refund that nobody answers in time passes to the platform', async () => {

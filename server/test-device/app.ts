@@ -13,10 +13,13 @@ const running: {server?: Awaited<ReturnType<typeof startServer>>} = {}
 /** Starts a local server with demo data for the tests of one file; the app's calls go to it. */
 export function useLocalServer({
   reviewSeconds = 0,
+  caseSeconds = 60,
   ringSeconds = 45,
   paymentMode = 'mock',
   languageModel,
-}: Partial<Pick<Settings, 'reviewSeconds' | 'ringSeconds' | 'paymentMode' | 'languageModel'>> = {}) {
+}: Partial<
+  Pick<Settings, 'reviewSeconds' | 'caseSeconds' | 'ringSeconds' | 'paymentMode' | 'languageModel'>
+> = {}) {
   const dataDir = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
   const settings = {
     host: '127.0.0.1',
@@ -25,6 +28,7 @@ export function useLocalServer({
     demoPassword,
     accessTokenSeconds: 900,
     reviewSeconds,
+    caseSeconds,
     ringSeconds,
     paymentMode,
     languageModel,
