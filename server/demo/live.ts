@@ -151,6 +151,8 @@ const rooms: DemoRoom[] = [
     viewers: 8,
     online: 6,
     film: 'host-peppers.webm',
+    inserted: {url: '/media/films/film-to-market.mp4', title: '从梯田到集市', seconds: 36},
+    videos: [1, 40],
     comments: [
       '李秀兰：有没有不太辣的，给孩子炒肉',
       '曹红霞：东边这两垄是甜椒',
@@ -173,7 +175,6 @@ const rooms: DemoRoom[] = [
     viewers: 15,
     online: 11,
     film: 'host-walnuts.webm',
-    inserted: {url: '/media/films/film-to-market.mp4', title: '从梯田到集市', seconds: 36},
     videos: [1, 64],
     comments: [
       '马福顺：这是我家后山的核桃',

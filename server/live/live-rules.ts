@@ -19,7 +19,6 @@ import {
   playbackStartOf,
   playedMsOf,
   type StoredSession,
-  tasksEndOf,
   withoutVideo,
   withPlayback,
 } from './live-sessions'
@@ -42,6 +41,7 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
   const sessions = openLiveSessions(records)
   const visits = openLiveVisits(records)
   const passes = createRoomPasses(records)
+  const endListeners: ((session: StoredSession) => void)[] = []
 
   const sessionOf = (id: string) => found(sessions.get(id), '没有找到这场直播。')
   const runningSessions = () => sessions.newest(({status}) => status === 'live')
@@ -114,7 +114,7 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
       endedAt: shanghaiTime(),
       hostAwayAt: undefined,
     })
-    schedule.add('live-room-tasks-end', ended.id, tasksEndOf(ended))
+    for (const listener of endListeners) listener(ended)
   }
 
   const waitForHost = ({id}: StoredSession) => schedule.add('live-host-gone', id, Date.now() + PATIENCE_MS)
@@ -151,6 +151,7 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
     own,
     runningSessions,
     sessionFor,
+    onEnd: (listener: (session: StoredSession) => void) => void endListeners.push(listener),
 
     create(user: Account, title: string) {
       // A host whose phone gave up in the last session would leave it running for ever.

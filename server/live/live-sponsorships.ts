@@ -30,13 +30,13 @@ type Sponsorship = z.infer<typeof sponsorshipSchema>
 export const openSponsorships = (records: Records) =>
   records.collection('live-sponsorships', sponsorshipSchema)
 
-/** What viewers can do for the farmers whose goods a room shows. */
+/** What neighbours can do for the farmers whose goods a room shows, also when it has closed. */
 const errands = [
   [
-    '帮主播问一个实在问题',
-    '在直播间看三分钟以上，问一个你买之前最想弄清楚的问题，把问题和主播的回答写下来。',
+    '说出一个买前的疑问',
+    '写下买这样的农产品之前你最想弄清楚的一件事，再说说为什么在意它，帮主播下次讲明白。',
   ],
-  ['把直播转给一位亲友', '把这场直播分享给一位用得上的亲友，写下你推荐的理由和对方的反应。'],
+  ['介绍给一位亲友', '把直播里的农产品介绍给一位用得上的亲友，写下你是怎么说的和对方的反应。'],
   ['写一句推荐语', '用自己的话给直播里的农产品写一句推荐语，说清楚好在哪里。'],
   ['说说家里的吃法', '写下直播里的农产品在你家怎么做、怎么存，给其他乡亲做个参考。'],
   ['给包装提个建议', '看看主播展示的包装，写一条能让东西更好寄、更好卖的建议。'],

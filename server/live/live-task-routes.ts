@@ -2,6 +2,7 @@ import {z} from 'zod'
 import {newSponsorshipSchema} from '@/api/schema/live-task'
 import {yuanText} from '@/api/schema/settlement'
 import {shanghaiTime} from '@/api/schema/values/times'
+import type {Account} from '@/server/accounts/accounts'
 import {regionTree} from '@/server/places/county'
 import {found} from '@/server/refusal'
 import type {Server} from '@/server/server'
@@ -100,10 +101,13 @@ export function liveTaskRoutes(server: Server) {
     return {status}
   })
 
-  /** Outside of the rooms each room's released tasks stand as one campaign, which has the session's id. */
-  function campaignOf(session: StoredSession) {
+  /**
+   * Outside of the rooms each room's released tasks stand as one campaign, which has the session's id. It promises the
+   * task that this person would get.
+   */
+  function campaignFor(user: Account, session: StoredSession) {
     const released = rules.releasedOf(session.id)
-    const next = released.find(({status}) => status === 'available') ?? released.at(-1)
+    const next = rules.nextFor(user, released) ?? released.at(-1)
     return (
       next && {
         id: session.id,
@@ -116,12 +120,12 @@ export function liveTaskRoutes(server: Server) {
       }
     )
   }
-  on.get('/live/sessions/assist-campaigns', () =>
+  on.get('/live/sessions/assist-campaigns', ({user}) =>
     live.sessions
       .newest(({id}) => countOf(rules.releasedOf(id), 'available', 'claimed', 'submitted') > 0)
-      .map(campaignOf),
+      .map((session) => campaignFor(user, session)),
   )
-  on.get('/live/sessions/assist-campaigns/:id', ({params}) =>
-    found(campaignOf(live.sessionOf(params.id)), '这场直播还没有发放任务。'),
+  on.get('/live/sessions/assist-campaigns/:id', ({user, params}) =>
+    found(campaignFor(user, live.sessionOf(params.id)), '这场直播还没有发放任务。'),
   )
 }

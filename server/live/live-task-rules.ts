@@ -77,35 +77,50 @@ export function createLiveTaskRules(server: Server) {
     })
   })
 
+  const letOut = (task: StoredLiveTask) => tasks.put({...task, status: 'available', released: true})
+
+  // What was paid for can be done, also when the host never got round to releasing it.
+  live.onEnd((session) => {
+    for (const task of tasksOf(session.id)) if (task.status === 'pooled') letOut(task)
+    schedule.add('live-room-tasks-end', session.id, tasksEndOf(session))
+  })
   schedule.handle('live-room-tasks-end', (sessionId) => {
     for (const task of tasksOf(sessionId))
       if (task.status === 'pooled' || task.status === 'available') tasks.put({...task, status: 'subsidized'})
   })
 
+  /** In the order of their release. */
+  const releasedOf = (sessionId: string) => tasksOf(sessionId).filter(({released}) => released)
+
+  /** The task that somebody holds or would get: one for their place, else the next one. */
+  function nextFor(user: Account, released: StoredLiveTask[]) {
+    const held = released.find(({status, claimantId}) => status === 'claimed' && claimantId === user.id)
+    const available = released.filter(({status}) => status === 'available')
+    const isForUser = ({places}: StoredLiveTask) => places.some((place) => user.homeLocation?.includes(place))
+    return held ?? available.find(isForUser) ?? available[0]
+  }
+
   return {
     tasksOf,
-    /** In the order of their release. */
-    releasedOf: (sessionId: string) => tasksOf(sessionId).filter(({released}) => released),
+    releasedOf,
+    nextFor,
 
     /** The host lets out as many tasks as the pool still has. */
     release(user: Account, sessionId: string, count: number) {
       const pooled = tasksOf(live.own(user, sessionId).id).filter(({status}) => status === 'pooled')
-      return pooled.slice(0, count).map((task) => tasks.put({...task, status: 'available', released: true}))
+      return pooled.slice(0, count).map(letOut)
     },
 
     /** One task goes to one person. Whoever still has one of this room gets it again. */
     claim(user: Account, sessionId: string) {
       const {id, hostUserId} = live.sessionOf(sessionId)
       if (hostUserId === user.id) refuse(403, '不能领取自己直播间的助农任务。')
-      const released = tasksOf(id).filter((task) => task.released)
-      const held = released.find(({status, claimantId}) => status === 'claimed' && claimantId === user.id)
-      if (held) return held
-      const available = released.filter(({status}) => status === 'available')
-      const forUser = available.find(({places}) => places.some((place) => user.homeLocation?.includes(place)))
-      const chosen = forUser ?? available[0] ?? refuse(409, '任务已经领完了，请等待下一轮。')
+      const released = releasedOf(id)
+      const next = nextFor(user, released) ?? refuse(409, '任务已经领完了，请等待下一轮。')
+      if (next.status === 'claimed') return next
       const expires = Date.now() + CLAIM_MINUTES * 60 * 1000
       const task = tasks.put({
-        ...chosen,
+        ...next,
         status: 'claimed',
         claimantId: user.id,
         claimedAt: shanghaiTime(),
@@ -117,7 +132,7 @@ export function createLiveTaskRules(server: Server) {
         id: task.id,
         userName: user.nickname,
         reward: task.reward / 100,
-        claimedCount: released.length - available.length + 1,
+        claimedCount: releasedOf(id).filter(({status}) => status !== 'available').length,
         totalCount: released.length,
         createdAt: shanghaiTime(),
       }

@@ -31,12 +31,17 @@ const statusOf = async (room: string, id: string) =>
 async function roomWithTasks() {
   await actAs('demo1')
   const {id} = (await createLiveSession('秋梨膏，一锅熬一天')).session
+  return {id, ...(await sponsor(id, 1))}
+}
+
+/** Buys tasks for one town. */
+async function sponsor(id: string, town: number) {
   await actAs('demo2')
   const [offer] = (await fetchLiveTaskPackages()).filter(({rewardTier}) => rewardTier === '2-5')
   const {towns} = await fetchLiveTargetRegions()
-  if (!offer || !towns[1]) throw new Error('Nothing to buy')
-  const sponsorship = await sponsorLiveTasks(id, offer, true, 'mixed', [towns[1].code])
-  return {id, offer, sponsorship}
+  if (!offer || !towns[town]) throw new Error('Nothing to buy')
+  const sponsorship = await sponsorLiveTasks(id, offer, true, 'mixed', [towns[town].code])
+  return {offer, sponsorship}
 }
 
 test('a task is bought, released, claimed by one person, reviewed and paid', async () => {
@@ -83,7 +88,7 @@ test('an undone task is free again, also outside of the room and after its end',
   const {id, offer, sponsorship} = await roomWithTasks()
   await payLiveTaskSponsorship(sponsorship.id, sponsorship.amount)
   await actAs('demo1')
-  await releaseLiveTasks(id)
+  await releaseLiveTasks(id, 1)
   await endLiveSession(id)
 
   await actAs('demo3')
@@ -98,6 +103,27 @@ test('an undone task is free again, also outside of the room and after its end',
   await until(async () => (await statusOf(id, forgotten.id)) === 'available', DECISION_MS)
   await expect(submitLiveTask(forgotten.id, '晚了一步')).rejects.toMatchObject({status: 409})
   expect(await fetchLiveAssistCampaign(id)).toMatchObject({available: offer.taskCount})
+})
+
+test('a campaign promises everybody the task that they get', async () => {
+  const {id, sponsorship} = await roomWithTasks()
+  const next = await sponsor(id, 0)
+  for (const paid of [sponsorship, next.sponsorship]) await payLiveTaskSponsorship(paid.id, paid.amount)
+  await actAs('demo1')
+  await endLiveSession(id)
+
+  for (const [person, town] of [
+    ['demo2', '县城城区'],
+    ['demo3', '大寨镇'],
+  ] as const) {
+    await actAs(person)
+    // Also when they hold it already.
+    for (const _ of [1, 2]) {
+      const {rewardPerTask, instruction, targetSummary} = await fetchLiveAssistCampaign(id)
+      expect(targetSummary).toBe(town)
+      expect(await claimLiveTask(id)).toMatchObject({rewardAmount: rewardPerTask, instruction, targetSummary})
+    }
+  }
 })
 
 test.each(taskPackages)('$taskCount tasks of $rewardTier spend their budget exactly', (offer) => {
