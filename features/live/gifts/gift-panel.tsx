@@ -7,16 +7,18 @@ import {changed} from '@/api/queries/changed'
 import {giftsQuery} from '@/api/queries/live'
 import {korviBeansQuery} from '@/api/queries/money'
 import type {LiveGift} from '@/api/schema/gift'
-import {sendOnce} from '@/api/send-once'
+import {isHeld, sendOnce} from '@/api/send-once'
+import {mayHaveArrived} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {StageSheet} from '@/features/live/stage-sheet'
 import {Lottie} from '@/platform/screen/lottie'
 import {Button} from '@/shell/controls/button'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {knownFigure} from '@/shell/looks/known-figure'
 import {useIsOpen} from '@/shell/pages/use-is-open'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
-import {showDialog} from '@/shell/windows/dialog'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
 import {giftLoops} from './gift-animations'
 
 type GiftPanelProps = {sessionId: string; onBuyBeans: () => void; onClose: () => void}
@@ -34,7 +36,7 @@ export function GiftPanel({sessionId, onBuyBeans, onClose}: GiftPanelProps) {
       closeLabel="关闭礼物"
       onClose={onClose}
       bottomInset={bottom}
-      beside={<Balance beans={beans?.balance ?? 0} onPress={onBuyBeans} />}
+      beside={<Balance beans={knownFigure(beans?.balance)} onPress={onBuyBeans} />}
       style={styles.sheet}
     >
       <ScrollView style={styles.scroll} contentContainerStyle={styles.gifts}>
@@ -66,30 +68,36 @@ export function GiftPanel({sessionId, onBuyBeans, onClose}: GiftPanelProps) {
   )
 }
 
-/** One press gives one gift, whatever becomes of its answer. */
+/** One press gives one gift, and each gift counts once until there is a clear answer. */
 function useGiving(sessionId: string, onBuyBeans: () => void, onClose: () => void) {
   const isOpen = useIsOpen()
   return useAction(
     (error) => {
       // It may have been paid for all the same.
       void changed('gift')
+      if (mayHaveArrived(error)) return tellFailure('送礼失败', error)
       showDialog('送礼失败', failureText(error, '请稍后重试'), [
         {text: '取消', style: 'cancel'},
         {text: '购买Korvi豆', onPress: onBuyBeans},
       ])
     },
     async (gift: LiveGift) => {
-      await sendOnce(`gift ${sessionId}`, {giftId: gift.id, quantity: 1}, ({giftId, quantity}, key) =>
+      const name = `gift ${sessionId} ${gift.id}`
+      const wasHeld = isHeld(name)
+      await sendOnce(name, {giftId: gift.id, quantity: 1}, ({giftId, quantity}, key) =>
         sendGift(sessionId, giftId, quantity, key),
       )
       await changed('gift')
       // By now something else may lie open.
-      if (isOpen.current) onClose()
+      if (!isOpen.current) return
+      onClose()
+      if (wasHeld)
+        showDialog('礼物已经送到', '这就是刚才没有收到答复的那一个，只计一次。想再送一个，请再点“礼物”。')
     },
   )
 }
 
-function Balance({beans, onPress}: {beans: number; onPress: () => void}) {
+function Balance({beans, onPress}: {beans: string | number; onPress: () => void}) {
   return (
     <Pressable
       accessibilityRole="button"

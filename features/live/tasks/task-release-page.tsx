@@ -4,6 +4,7 @@ import {ActivityIndicator, ScrollView, StyleSheet, Text, TextInput, View} from '
 import {liveTaskSummaryQuery} from '@/api/queries/live'
 import {Button} from '@/shell/controls/button'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {knownFigure} from '@/shell/looks/known-figure'
 import {numeralFont, radii, type} from '@/shell/theme'
 import {HostChoice} from './host-choice'
 import {useRelease} from './use-release'
@@ -51,8 +52,8 @@ export function TaskReleasePage({
   onBuy,
   ...choice
 }: TaskReleasePageProps) {
-  const {total = 0, dispatched = 0, available = 0, completed = 0} = summary.data ?? {}
-  const pool = Math.max(0, total - dispatched)
+  const {total, dispatched, available, completed} = summary.data ?? {}
+  const pool = total === undefined || dispatched === undefined ? undefined : Math.max(0, total - dispatched)
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.page}>
       {summary.isPending ? (
@@ -89,10 +90,10 @@ export function TaskReleasePage({
         />
       )}
       <Button
-        label={pool ? `发放 ${Math.min(pool, count)} 条任务` : '暂无可发任务'}
+        label={releaseLabel(count, pool)}
         icon={<SymbolView name="shippingbox.fill" size={19} tintColor="#FFFFFF" />}
         busy={busy}
-        disabled={!pool}
+        disabled={pool === 0}
         fill="#23805B"
         color="#FFFFFF"
         onPress={() => release(count)}
@@ -110,11 +111,17 @@ export function TaskReleasePage({
   )
 }
 
-function HostTaskMetric({label, value}: {label: string; value: number}) {
+function releaseLabel(count: number, pool?: number) {
+  // The server knows how many there are, also when it could not be asked yet.
+  if (pool === undefined) return '发放任务'
+  return pool ? `发放 ${Math.min(pool, count)} 条任务` : '暂无可发任务'
+}
+
+function HostTaskMetric({label, value}: {label: string; value?: number}) {
   return (
     <View style={styles.metric}>
       <Text selectable style={[type(28), numeralFont.bold, styles.value]}>
-        {value}
+        {knownFigure(value)}
       </Text>
       <Text style={[type(13), styles.label]}>{label}</Text>
     </View>
