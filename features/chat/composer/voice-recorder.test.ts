@@ -1,3 +1,5 @@
+import {useIncomingCall} from '@/features/calls/incoming-call'
+import {silenceOthers} from '@/features/media/play/silence'
 import {openMicrophone} from '@/platform/camera/recorder'
 import {showDialog} from '@/shell/windows/dialog'
 import {createVoiceRecorder} from './voice-recorder'
@@ -83,4 +85,20 @@ test('an action counts once the finger has settled on it', async () => {
   moveTo(120, 100)
   jest.advanceTimersByTime(90)
   expect(action()).toBe('send')
+})
+
+test('whoever is called while speaking reads after the call that nothing was sent', async () => {
+  const {recorder, onDone} = record()
+  await recorder.begin()
+  await jest.advanceTimersByTimeAsync(3000)
+  const prompt = {id: 'call-1', conversationId: 'chat-1', callerName: '赵建国', video: false}
+  useIncomingCall.setState({prompt})
+  const endRinging = silenceOthers()
+  await jest.advanceTimersByTimeAsync(1000)
+  expect(recorder.recordingActive()).toBe(false)
+  expect(showDialog).not.toHaveBeenCalled()
+  endRinging()
+  useIncomingCall.setState({prompt: undefined})
+  expect(showDialog).toHaveBeenCalledTimes(1)
+  expect(onDone).not.toHaveBeenCalled()
 })

@@ -1,4 +1,5 @@
 import {createStore} from 'zustand'
+import {afterCall} from '@/features/calls/after-call'
 import {silenceOthers} from '@/features/media/play/silence'
 import {discardMedia} from '@/platform/camera/media'
 import {type Microphone, openMicrophone} from '@/platform/camera/recorder'
@@ -70,7 +71,7 @@ export function createVoiceRecorder() {
     microphone = opened
     phase = 'recording'
     startedAt = Date.now()
-    endSilence = silenceOthers(cancel)
+    endSilence = silenceOthers(breakOff)
     ticking = setInterval(readStatus, STATUS_MS)
     limit = setTimeout(() => void finish(), MAX_VOICE_MESSAGE_DURATION_MS - STOPPING_MS)
   }
@@ -146,6 +147,12 @@ export function createVoiceRecorder() {
   function cancel() {
     setGestureCancelled(true)
     void finish()
+  }
+
+  /** Something rings or speaks, and would be heard in it. */
+  function breakOff() {
+    cancel()
+    afterCall(() => showDialog('录音中断了', '刚才来电话了，你说的话没有发送，请再说一遍。'))
   }
 
   /** Takes the finger's place in an area of the given size. */
