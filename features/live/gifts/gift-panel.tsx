@@ -8,7 +8,7 @@ import {giftsQuery} from '@/api/queries/live'
 import {korviBeansQuery} from '@/api/queries/money'
 import type {LiveGift} from '@/api/schema/gift'
 import {isHeld, sendOnce} from '@/api/send-once'
-import {mayHaveArrived} from '@/api/wire/error'
+import {OpenEndError} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {StageSheet} from '@/features/live/stage-sheet'
 import {Lottie} from '@/platform/screen/lottie'
@@ -75,7 +75,7 @@ function useGiving(sessionId: string, onBuyBeans: () => void, onClose: () => voi
     (error) => {
       // It may have been paid for all the same.
       void changed('gift')
-      if (mayHaveArrived(error)) return tellFailure('送礼失败', error)
+      if (error instanceof OpenEndError) return tellFailure('送礼失败', error)
       showDialog('送礼失败', failureText(error, '请稍后重试'), [
         {text: '取消', style: 'cancel'},
         {text: '购买Korvi豆', onPress: onBuyBeans},
