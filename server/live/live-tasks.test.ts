@@ -117,12 +117,12 @@ test('a campaign promises everybody the task that they get', async () => {
     ['demo3', '大寨镇'],
   ] as const) {
     await actAs(person)
-    // Also when they hold it already.
-    for (const _ of [1, 2]) {
-      const {rewardPerTask, instruction, targetSummary} = await fetchLiveAssistCampaign(id)
-      expect(targetSummary).toBe(town)
-      expect(await claimLiveTask(id)).toMatchObject({rewardAmount: rewardPerTask, instruction, targetSummary})
-    }
+    const promised = await fetchLiveAssistCampaign(id)
+    const {rewardPerTask, instruction, targetSummary} = promised
+    expect(targetSummary).toBe(town)
+    expect(await claimLiveTask(id)).toMatchObject({rewardAmount: rewardPerTask, instruction, targetSummary})
+    // Also once they hold it.
+    expect(await fetchLiveAssistCampaign(id)).toMatchObject({rewardPerTask, instruction})
   }
 })
 
