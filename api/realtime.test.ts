@@ -5,14 +5,8 @@ jest.mock('@/api/wire/client', () => ({api: {ask: jest.fn()}, setAuthExpiredHand
 jest.mock('@/api/wire/environment', () => ({
   environment: {hasRemoteApi: true, websocketUrl: 'wss://example.test/ws/messages?v=1'},
 }))
-const mockWoken = new Set<() => void>()
-jest.mock('@/platform/network/wake', () => ({
-  onWake: (listener: () => void) => {
-    mockWoken.add(listener)
-    return () => mockWoken.delete(listener)
-  },
-}))
-const wake = () => mockWoken.forEach((listener) => listener())
+jest.mock('@/platform/network/wake', () => jest.requireActual('@/server/test-device/wake'))
+const {wakeDevice} = jest.requireMock<{wakeDevice: () => void}>('@/platform/network/wake')
 const ask = jest.mocked(api.ask)
 
 class Socket {
@@ -95,16 +89,18 @@ test('a socket on a dead line is replaced, though it never closes', async () => 
   expect(onEvent).not.toHaveBeenCalled()
 
   const second = open()
-  wake()
+  wakeDevice()
   expect(second.send).toHaveBeenCalledWith(ALIVE)
   second.onmessage?.({data: ALIVE})
   await pass(50 * 1000)
   expect(Socket.opened).toHaveLength(2)
-  wake()
+  wakeDevice()
   await pass(6000)
   expect(Socket.opened).toHaveLength(3)
   stop()
-  expect(mockWoken.size).toBe(0)
+  wakeDevice()
+  await pass(60 * 1000)
+  expect(Socket.opened).toHaveLength(3)
 })
 
 test('a device that finds a network again does not wait for its next try', async () => {
@@ -113,7 +109,7 @@ test('a device that finds a network again does not wait for its next try', async
   await pass(40 * 1000)
   const tries = ask.mock.calls.length
   ask.mockResolvedValue({ticket: 'a b'})
-  wake()
+  wakeDevice()
   await pass(0)
   expect(ask).toHaveBeenCalledTimes(tries + 1)
   expect(Socket.opened).toHaveLength(1)
@@ -124,7 +120,7 @@ test('a server that never gives signs of life keeps its sockets when the device 
   const stop = subscribeToMessages(jest.fn())
   await pass(0)
   Socket.opened[0]?.onopen?.()
-  wake()
+  wakeDevice()
   await pass(60000)
   expect(Socket.opened).toHaveLength(1)
   stop()

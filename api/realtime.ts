@@ -2,7 +2,7 @@ import {z} from 'zod'
 import {api} from '@/api/wire/client'
 import {environment} from '@/api/wire/environment'
 import {ApiError} from '@/api/wire/error'
-import {tryAgainNow} from '@/api/wire/until-answered'
+import {tellLineBack} from '@/api/wire/line-back'
 import {type LiveSocket, openLiveSocket} from '@/platform/network/live-socket'
 import {onWake} from '@/platform/network/wake'
 import {hasRemoteMessaging} from './messages'
@@ -62,7 +62,7 @@ export function subscribeToMessages(onEvent: (event: RealtimeEvent) => void, onO
     socket = openLiveSocket(door, {
       onOpen() {
         failures = 0
-        tryAgainNow()
+        tellLineBack()
         onOpen?.()
       },
       onText(text) {

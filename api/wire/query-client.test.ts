@@ -1,7 +1,8 @@
 import {QueryObserver} from '@tanstack/react-query'
 import {z} from 'zod'
 import {ApiError, noConnection, serverUnavailable} from './error'
-import {createAppQueryClient} from './query-client'
+import {tellLineBack} from './line-back'
+import {createAppQueryClient, queryClient} from './query-client'
 
 test.each([
   ['a refusal', new ApiError('没有找到这笔预约。', 'unknown', 404), 1],
@@ -18,4 +19,26 @@ test.each([
   expect(observer.getCurrentResult().error).toBe(error)
   expect(queryFn).toHaveBeenCalledTimes(tries)
   stop()
+})
+
+test('what is missing on the screen for want of a signal comes when the line is back', async () => {
+  jest.useFakeTimers()
+  const failing = (error: Error) => jest.fn().mockRejectedValue(error)
+  const unheard = failing(noConnection())
+  const refused = failing(new ApiError('没有找到这笔预约。', 'unknown', 404))
+  const unseen = failing(noConnection())
+  const watch = (name: string, queryFn: jest.Mock) =>
+    new QueryObserver(queryClient, {queryKey: ['home', name], queryFn}).subscribe(() => {})
+  const stops = [watch('unheard', unheard), watch('refused', refused)]
+  watch('unseen', unseen)()
+  await jest.advanceTimersByTimeAsync(10000)
+  for (const queryFn of [unheard, refused, unseen]) queryFn.mockClear()
+  unheard.mockResolvedValue('两亩地')
+  tellLineBack()
+  tellLineBack()
+  await jest.advanceTimersByTimeAsync(0)
+  expect(queryClient.getQueryData(['home', 'unheard'])).toBe('两亩地')
+  expect([unheard, refused, unseen].map(({mock}) => mock.calls.length)).toEqual([1, 0, 0])
+  stops.forEach((stop) => stop())
+  jest.useRealTimers()
 })

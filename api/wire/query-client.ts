@@ -1,5 +1,6 @@
 import {QueryClient} from '@tanstack/react-query'
 import {mayPass} from './error'
+import {onLineBack} from './line-back'
 
 export function createAppQueryClient() {
   return new QueryClient({
@@ -21,3 +22,11 @@ export function createAppQueryClient() {
 
 /** The one cache of server data, for the whole run. */
 export const queryClient = createAppQueryClient()
+
+/** What is on the screen and is missing for want of a signal comes by itself. A refusal stays one. */
+onLineBack(() => {
+  void queryClient.refetchQueries({
+    type: 'active',
+    predicate: ({state}) => state.fetchStatus === 'idle' && state.error !== null && mayPass(state.error),
+  })
+})

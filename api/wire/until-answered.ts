@@ -1,26 +1,20 @@
-import {onWake} from '@/platform/network/wake'
 import {mayPass, toApiError} from './error'
+import {onLineBack} from './line-back'
 
 const FIRST_WAIT_MS = 1000
 /** A server that stumbles over one request so often won't take it later. */
 const MOST_STUMBLES = 5
 
-const waiting = new Set<() => void>()
-/** Whoever has reached the server again tells those who wait for that. */
-export const tryAgainNow = () => waiting.forEach((end) => end())
-
 const pause = (time: number, signal?: AbortSignal) =>
   new Promise<void>((resolve) => {
     function end() {
       clearTimeout(timer)
-      stopWaking()
-      waiting.delete(end)
+      stopListening()
       signal?.removeEventListener('abort', end)
       resolve()
     }
     const timer = setTimeout(end, time)
-    const stopWaking = onWake(end)
-    waiting.add(end)
+    const stopListening = onLineBack(end)
     signal?.addEventListener('abort', end)
   })
 
