@@ -26,11 +26,11 @@ export const publicContractsQuery = queryOptions({
 export const myTasksQuery = queryOptions({queryKey: ['my-tasks'], queryFn: fetchMyTasks})
 export const myContractsQuery = queryOptions({queryKey: ['my-contracts'], queryFn: fetchMyContracts})
 
+export const fetchJob = (kind: JobKind, id: string): Promise<Job> =>
+  kind === 'contract' ? fetchContract(id) : fetchTask(id)
+
 export const jobQuery = (kind: JobKind, id: string) =>
-  queryOptions({
-    queryKey: ['explore-detail', kind, id],
-    queryFn: (): Promise<Job> => (kind === 'contract' ? fetchContract(id) : fetchTask(id)),
-  })
+  queryOptions({queryKey: ['explore-detail', kind, id], queryFn: () => fetchJob(kind, id)})
 
 /** What the two sides of a job have put on record. */
 export const workCheckinsQuery = (kind: JobKind, id: string) =>

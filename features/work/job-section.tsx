@@ -24,7 +24,7 @@ export function JobSection<T extends Job>(props: JobSectionProps<T>) {
     <Section title={title}>
       {jobs.map((job) => {
         const next = steps[job.status]
-        const take = () => next && void step.run(job.id, next.take)
+        const take = () => next && void step.run(job, next.take)
         return (
           <View key={job.id}>
             <Row title={job.title} {...describe(job)} />
@@ -33,8 +33,8 @@ export function JobSection<T extends Job>(props: JobSectionProps<T>) {
                 label={next.label}
                 fill="#1D1D1F"
                 color="#FFFFFF"
-                busy={step.row === job.id}
-                disabled={step.busy && step.row !== job.id}
+                busy={step.row?.id === job.id}
+                disabled={step.busy && step.row?.id !== job.id}
                 hitSlop={{top: 4, bottom: 10}}
                 onPress={() => (next.ask ? next.ask(job, take) : take())}
                 style={[styles.step, {borderColor: colors.separator}]}

@@ -1,8 +1,9 @@
 import {useQuery} from '@tanstack/react-query'
 import {useRef} from 'react'
-import {setFavorite} from '@/api/favorites'
+import {fetchFavorites, setFavorite} from '@/api/favorites'
 import {favoritesQuery} from '@/api/queries/people'
 import type {FavoriteRef} from '@/api/schema/favorite'
+import {OpenEndError} from '@/api/wire/error'
 import {queryClient as cache} from '@/api/wire/query-client'
 import {selectionHaptic} from '@/shell/controls/selection-haptic'
 
@@ -42,7 +43,10 @@ export function useFavorites() {
     }
     show(targetId, on)
     changes.current++
-    await setFavorite(targetId, on).catch(() => show(targetId, !on))
+    await setFavorite(targetId, on).catch(async (error: unknown) => {
+      const kept = error instanceof OpenEndError ? await fetchFavorites().catch(() => undefined) : undefined
+      show(targetId, kept ? idsOf(kept).includes(targetId) : !on)
+    })
     changes.current--
     if (!isOutdated.current || changes.current) return
     isOutdated.current = false

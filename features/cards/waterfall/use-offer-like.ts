@@ -1,8 +1,9 @@
 import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
-import {setAbilityLike} from '@/api/abilities'
+import {fetchAbilityLike, setAbilityLike} from '@/api/abilities'
 import {abilityLikeQuery} from '@/api/queries/abilities'
 import {useAuth} from '@/api/session'
+import {orFound} from '@/api/wire/or-found'
 import {queryClient} from '@/api/wire/query-client'
 import {useAction} from '@/shell/controls/use-action'
 import {tellFailure} from '@/shell/windows/dialog'
@@ -18,7 +19,13 @@ export function useOfferLike(abilityId: string) {
     async () => {
       const state = like.data ?? (await like.refetch()).data
       if (!state) throw new Error('点赞状态加载失败，请稍后重试')
-      queryClient.setQueryData(query.queryKey, await setAbilityLike(abilityId, !state.liked))
+      const liked = !state.liked
+      const kept = await orFound(
+        setAbilityLike(abilityId, liked),
+        () => fetchAbilityLike(abilityId),
+        (found) => found.liked === liked,
+      )
+      queryClient.setQueryData(query.queryKey, kept)
     },
   )
   return {state: like.data, busy, toggle: () => (userId ? run() : router.push('/login'))}

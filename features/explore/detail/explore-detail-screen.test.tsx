@@ -4,7 +4,7 @@ import {Linking} from 'react-native'
 import type {Task} from '@/api/schema/task'
 import {useAuth} from '@/api/session'
 import {acceptTask, fetchTask} from '@/api/tasks'
-import {ApiError} from '@/api/wire/error'
+import {ApiError, noConnection, OpenEndError} from '@/api/wire/error'
 import {queryClient} from '@/api/wire/query-client'
 import {DialogHost} from '@/shell/windows/dialog'
 import {ExploreDetailScreen} from './explore-detail-screen'
@@ -73,6 +73,15 @@ test('a refused accept is told and can be tried again; a taken job leads to the 
   expect(screen.queryByRole('alert')).toBeNull()
   // The closed overlay gives the tab bar back.
   expect(mockSteps).toEqual(['closed', '/tasks'])
+})
+
+test('a job that was taken although no answer came counts as taken', async () => {
+  jest.mocked(acceptTask).mockRejectedValueOnce(new OpenEndError(noConnection()))
+  jest.mocked(fetchTask).mockResolvedValue({...task, status: 'accepted', runnerId: 'me'})
+  press('确认接单')
+  press('确认接单')
+  await screen.findByText('查看我的任务')
+  expect(screen.queryByRole('alert')).toBeNull()
 })
 
 test('a report goes out as a mail that names the job', async () => {

@@ -5,10 +5,11 @@ import Animated from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {acceptContract} from '@/api/contracts'
 import {changed} from '@/api/queries/changed'
-import {type Job, jobChanged, type JobKind} from '@/api/queries/jobs'
+import {fetchJob, type Job, jobChanged, type JobKind} from '@/api/queries/jobs'
 import {useAuth} from '@/api/session'
 import {acceptTask} from '@/api/tasks'
 import {failureText} from '@/api/wire/failure-text'
+import {orFound} from '@/api/wire/or-found'
 import {useDirectChat} from '@/features/messages/store/use-direct-chat'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
@@ -44,13 +45,14 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
   const router = useRouter()
   const insets = useSafeAreaInsets()
   const userId = useAuth(({user}) => user?.id)
-  const accept = useAcceptJob(kind, id)
+  const accept = useAcceptJob(kind, id, userId)
   const [openSheet, setOpenSheet] = useState<'cover' | 'review'>()
   const titleBarHeight = exploreTitleBarHeight(insets.top)
   const {scroll, updateActiveSection, placeTitle, placeSection, scrollToSection, ...rail} =
     useSectionScroll(titleBarHeight)
   const isContract = kind === 'contract'
   const facts = jobFacts(kind, job)
+  const isTaker = !!userId && facts.takerId === userId
   const closeSheet = () => setOpenSheet(undefined)
 
   function handlePrimary() {
@@ -89,7 +91,7 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
           strangerId={[facts.publisherId, facts.takerId].includes(userId) ? undefined : facts.publisherId}
           onPrimary={handlePrimary}
           onMore={openMore}
-          onOpenOwnJobs={accept.accepted ? onOpenOwnJobs : undefined}
+          onOpenOwnJobs={accept.hasEnded && isTaker ? onOpenOwnJobs : undefined}
         />
       }
     >
@@ -112,7 +114,7 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
             <JobNotice kind={kind} />
             <PublisherSection publisherId={facts.publisherId} onLayout={placeSection('publisher')} />
             <AiEntry kind={kind} onPress={openReview} />
-            {!!accept.failure && (
+            {!!accept.failure && !isTaker && (
               <Text
                 selectable
                 role="alert"
@@ -140,23 +142,27 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
 }
 
 /** Takes a job on. It counts as done when every list that shows the job has heard of it. */
-function useAcceptJob(kind: JobKind, id: string) {
-  const [outcome, setOutcome] = useState<{accepted: boolean; failure?: string}>()
+function useAcceptJob(kind: JobKind, id: string, userId?: string) {
+  const [outcome, setOutcome] = useState<{failure?: string}>()
   const {busy, run} = useAction(
     (error) => {
-      setOutcome({accepted: false, failure: failureText(error)})
-      // A neighbour may have been faster, or the answer alone was lost.
+      setOutcome({failure: failureText(error)})
+      // A neighbour may have been faster.
       void changed(kind)
     },
     async () => {
       setOutcome(undefined)
-      const job: Job = await (kind === 'contract' ? acceptContract(id) : acceptTask(id))
+      const job = await orFound<Job>(
+        kind === 'contract' ? acceptContract(id) : acceptTask(id),
+        () => fetchJob(kind, id),
+        (found) => jobFacts(kind, found).takerId === userId,
+      )
       selectionHaptic()
       await jobChanged(kind, job)
-      setOutcome({accepted: true})
+      setOutcome({})
     },
   )
-  return {busy, run, ...outcome}
+  return {busy, run, hasEnded: outcome !== undefined, failure: outcome?.failure}
 }
 
 /** The like is a sign for oneself: it lasts as long as the page. */

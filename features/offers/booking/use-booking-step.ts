@@ -1,8 +1,9 @@
-import {actOnAbilityBooking, payAbilityBookingForTest} from '@/api/bookings'
+import {actOnAbilityBooking, fetchAbilityBooking, payAbilityBookingForTest} from '@/api/bookings'
 import {bookingChanged} from '@/api/queries/bookings'
 import {changed} from '@/api/queries/changed'
 import type {AbilityBooking} from '@/api/schema/booking'
 import {type BookingStep, isPaid} from '@/api/schema/booking-steps'
+import {orFound} from '@/api/wire/or-found'
 import {useAction} from '@/shell/controls/use-action'
 import {askFirst, type Question} from '@/shell/windows/ask-first'
 import {tellFailure} from '@/shell/windows/dialog'
@@ -32,13 +33,16 @@ export function useBookingStep(failed = '操作未完成') {
   const {busy, run} = useAction(
     (error) => {
       tellFailure(failed, error, '请重试')
-      // The other side may have been faster, or the answer alone was lost.
+      // The other side may have been faster.
       void changed('booking')
     },
     async (booking: AbilityBooking, step: BookingStep | 'cancel') => {
-      if (step !== 'pay') return bookingChanged(await actOnAbilityBooking(booking.id, step))
-      await payAbilityBookingForTest(booking)
-      return changed('booking')
+      const {id, status, paymentStatus} = booking
+      const read = () => fetchAbilityBooking(id)
+      const taken =
+        step === 'pay' ? payAbilityBookingForTest(booking).then(read) : actOnAbilityBooking(id, step)
+      const isDone = (now: AbilityBooking) => now.status !== status || now.paymentStatus !== paymentStatus
+      return bookingChanged(await orFound(taken, read, isDone))
     },
   )
 

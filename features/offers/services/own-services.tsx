@@ -2,12 +2,19 @@ import type {UseQueryResult} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
 import {type ReactNode, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
-import {deleteAbilityService, manageAbilityServiceCategories, moveAbilityServices} from '@/api/abilities'
+import {
+  deleteAbilityService,
+  fetchAbility,
+  fetchAbilityServices,
+  manageAbilityServiceCategories,
+  moveAbilityServices,
+} from '@/api/abilities'
 import {abilityQuery, abilityServicesQuery} from '@/api/queries/abilities'
 import {changed, keep} from '@/api/queries/changed'
-import type {Ability, AbilityService} from '@/api/schema/ability'
+import {type Ability, type AbilityService, serviceCategoriesOf} from '@/api/schema/ability'
 import {FEATURED_CATEGORY} from '@/api/schema/service-category'
 import {sendOnce} from '@/api/send-once'
+import {orFound} from '@/api/wire/or-found'
 import {IconButton} from '@/shell/controls/icon-button'
 import {TextButton} from '@/shell/controls/text-button'
 import {useAction} from '@/shell/controls/use-action'
@@ -41,14 +48,26 @@ export function OwnServices(props: OwnServicesProps) {
   const shown = services.filter((service) => isInCategory(serviceEntry(service), category))
 
   async function move(serviceIds: string[], target: string, removed: string[] = []) {
-    const all = await moveAbilityServices(ability.id, serviceIds, target, removed)
+    const all = await orFound(
+      moveAbilityServices(ability.id, serviceIds, target, removed),
+      () => fetchAbilityServices(ability.id),
+      (found) =>
+        found.every((service) => {
+          const isThere = serviceCategoriesOf(service).includes(target)
+          return !(isThere ? removed : serviceIds).includes(service.id)
+        }),
+    )
     void keep(abilityServicesQuery(ability.id), all, 'ability')
     onCategory(target)
   }
   async function saveCategories(categories: string[], expected: string[]) {
     const change = [categories, expected] as const
-    const saved = await sendOnce(`categories ${ability.id}`, change, ([categories, expected], key) =>
-      manageAbilityServiceCategories(ability.id, categories, expected, key),
+    const saved = await orFound(
+      sendOnce(`categories ${ability.id}`, change, ([categories, expected], key) =>
+        manageAbilityServiceCategories(ability.id, categories, expected, key),
+      ),
+      () => fetchAbility(ability.id),
+      ({publication}) => publication.serviceCategories?.join('\n') === categories.join('\n'),
     ).catch((error) => {
       // They may have been changed on another phone, and the editor starts from these when it opens again.
       void changed('ability')
