@@ -9,6 +9,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, semanticColors, type, typography, useAppTheme} from '@/shell/theme'
 import {askFirst} from '@/shell/windows/ask-first'
 import {FormDialog} from './form-dialog'
+import {tellTeamFailure} from './tell-team-failure'
 
 const MAX_LENGTH = 500
 
@@ -23,14 +24,21 @@ export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Tea
     setIsOpen(true)
   }
   function close() {
-    if (text === announcement) return setIsOpen(false)
+    // What is on its way can't be given up any more.
+    if (publish.busy || text === announcement) return setIsOpen(false)
     askFirst({title: '放弃修改？', message: '公告还没有发布。', yes: '放弃'}, () => setIsOpen(false))
   }
-  const publish = useAction('操作失败', async (text: string) => {
-    await saveTeamAnnouncement(id, text)
-    setIsOpen(false)
-    await changed('team')
-  })
+  const publish = useAction(
+    (error) => {
+      setIsOpen(true)
+      tellTeamFailure('操作失败')(error)
+    },
+    async (text: string) => {
+      await saveTeamAnnouncement(id, text)
+      setIsOpen(false)
+      await changed('team')
+    },
+  )
 
   const invitation = isOwner ? '点击发布今天的集合时间、作业地点或注意事项' : '负责人暂未发布今日安排'
   return (
@@ -69,12 +77,10 @@ export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Tea
           maxLength={MAX_LENGTH}
           value={text}
           change={setText}
-          action={
-            <Text style={[type(14), {color: colors.secondaryText}]}>
-              {text.length}/{MAX_LENGTH}
-            </Text>
-          }
         />
+        <Text style={[type(14), styles.count, {color: colors.secondaryText}]}>
+          {text.length}/{MAX_LENGTH}
+        </Text>
       </FormDialog>
     </>
   )
@@ -85,4 +91,6 @@ const styles = StyleSheet.create({
   pressed: {opacity: 0.72},
   head: {flexDirection: 'row', alignItems: 'center', gap: 10},
   title: {flex: 1},
+  // Closer to the text than the next field would be.
+  count: {marginTop: -10, textAlign: 'right'},
 })

@@ -9,12 +9,13 @@ import {StatusPill} from '@/shell/looks/status-pill'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {semanticColors, type, useAppTheme} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
+import {tellTeamFailure} from './tell-team-failure'
 import {ToolHeading} from './tool-heading'
 
 /** Who belongs to a team. Its owner may remove the others. */
 export function TeamMembers({team: {id, members, isOwner}}: {team: Team}) {
   const {colors, scheme, isDark} = useAppTheme()
-  const remove = useAction('操作失败', async (memberId: string) => {
+  const remove = useAction(tellTeamFailure('操作失败'), async (memberId: string) => {
     await removeTeamMember(id, memberId)
     await changed('team')
   })

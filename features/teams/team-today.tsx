@@ -6,6 +6,7 @@ import {checkInTeamToday} from '@/api/teams'
 import {Button} from '@/shell/controls/button'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {useToday} from '@/shell/pages/use-today'
 import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {tellTeamFailure} from './tell-team-failure'
 
@@ -13,7 +14,13 @@ import {tellTeamFailure} from './tell-team-failure'
 export function TeamToday({teamId}: {teamId: string}) {
   const {colors, scheme} = useAppTheme()
   const query = teamTodayQuery(teamId)
-  const {data: today, isError, isFetching} = useQuery(query)
+  const day = useToday()
+  const {data, isError, isFetching} = useQuery({
+    ...query,
+    // Who leaves the page open over night begins the next day with nobody there.
+    refetchInterval: ({state}) => !!state.data && state.data.date !== day && 2000,
+  })
+  const today = data?.date === day ? data : undefined
   const checkIn = useAction(tellTeamFailure('打卡失败'), async () => {
     await keep(query, await checkInTeamToday(teamId), 'teamCheckin')
   })

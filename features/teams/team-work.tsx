@@ -14,6 +14,7 @@ import {ListState} from '@/shell/lists/list-state'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {useToday} from '@/shell/pages/use-today'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
+import {tellTeamFailure} from './tell-team-failure'
 import {ToolHeading} from './tool-heading'
 
 /** What a team has done day by day, and where more is written down. */
@@ -21,12 +22,13 @@ export function TeamWork({team: {id}}: {team: Team}) {
   const {colors} = useAppTheme()
   const logs = useQuery(teamLogsQuery(id))
   useFresh(['team-logs'])
-  const [date, setDate] = useState(useToday())
+  const today = useToday()
+  const [date = today, setDate] = useState<string>()
   const [title, setTitle] = useState('')
   const [progress, setProgress] = useState('50')
   const [note, setNote] = useState('')
 
-  const save = useAction('保存失败', async (log: NewWorkLog) => {
+  const save = useAction(tellTeamFailure('保存失败'), async (log: NewWorkLog) => {
     await sendOnce(`work-log ${id}`, log, (log, key) => saveTeamWorkLog(id, log, key))
     // What was written meanwhile belongs to the next one.
     setTitle((now) => (now === title ? '' : now))

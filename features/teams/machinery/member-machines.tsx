@@ -11,6 +11,7 @@ import {
   type TeamMachineryRequest,
 } from '@/api/schema/team-tools'
 import {addTeamMachinery, requestTeamMachinery, revokeTeamMachinery} from '@/api/team-tools'
+import {tellTeamFailure} from '@/features/teams/tell-team-failure'
 import {successBuzz} from '@/platform/screen/haptics'
 import {Button} from '@/shell/controls/button'
 import {useAction} from '@/shell/controls/use-action'
@@ -41,18 +42,18 @@ export function MemberMachines({team, member, isMe, lent, waiting, onOpen}: Memb
   const {id: ownerId, nickname, role} = member
   const machinery = useQuery(publicMachineryQuery(ownerId))
 
-  const lend = useAction('加入失败', async ({machineName, machineType}: Machine) => {
+  const lend = useAction(tellTeamFailure('加入失败'), async ({machineName, machineType}: Machine) => {
     await addTeamMachinery(team.id, {machineName, machineType})
     await changed('teamMachinery')
     successBuzz()
   })
-  const ask = useAction('申请失败', async ({machineName, machineType}: Machine) => {
+  const ask = useAction(tellTeamFailure('申请失败'), async ({machineName, machineType}: Machine) => {
     await requestTeamMachinery(team.id, {ownerId, machineName, machineType})
     await changed('teamMachinery')
     successBuzz()
     showDialog('申请已发送', '对方同意后，这台农机会自动加入团队。')
   })
-  const takeBack = useAction('下架失败', async (accessId: string) => {
+  const takeBack = useAction(tellTeamFailure('下架失败'), async (accessId: string) => {
     await revokeTeamMachinery(team.id, accessId)
     await changed('teamMachinery')
   })

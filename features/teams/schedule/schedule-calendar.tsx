@@ -29,8 +29,9 @@ type ScheduleCalendarProps = {
 export function ScheduleCalendar({range, dayCount, onChange, planned}: ScheduleCalendarProps) {
   const {colors, scheme} = useAppTheme()
   const today = useToday()
-  const [month, setMonth] = useState(() => readDay(today) ?? new Date())
-  const [jumpText, setJumpText] = useState(today)
+  // Those of today until somebody chooses others.
+  const [month = readDay(today) ?? new Date(), setMonth] = useState<Date>()
+  const [jumpText = today, setJumpText] = useState<string>()
   const {isChoosing} = range
 
   const turn = (months: number) => {
@@ -48,9 +49,9 @@ export function ScheduleCalendar({range, dayCount, onChange, planned}: ScheduleC
     setMonth(date)
   }
   function goToToday() {
-    setJumpText(today)
+    setJumpText(undefined)
     onChange(jumpTo(range, today))
-    setMonth(readDay(today) ?? new Date())
+    setMonth(undefined)
   }
 
   return (
@@ -88,7 +89,7 @@ export function ScheduleCalendar({range, dayCount, onChange, planned}: ScheduleC
       <View style={isChoosing && styles.choosing}>
         <View style={styles.week}>
           {weekdays.map((name) => (
-            <Text key={name} style={[type(13), styles.weekday, {color: colors.tertiaryText}]}>
+            <Text key={name} style={[type(13), styles.weekday, {color: colors.secondaryText}]}>
               {name}
             </Text>
           ))}

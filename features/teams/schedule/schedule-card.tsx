@@ -3,6 +3,7 @@ import {changed} from '@/api/queries/changed'
 import type {TeamMember} from '@/api/schema/team'
 import type {TeamSchedule} from '@/api/schema/team-tools'
 import {deleteTeamSchedule} from '@/api/team-tools'
+import {tellTeamFailure} from '@/features/teams/tell-team-failure'
 import {IconButton} from '@/shell/controls/icon-button'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -15,7 +16,7 @@ import {prettyDate} from './pretty-date'
 export function ScheduleCard({schedule, members}: {schedule: TeamSchedule; members: TeamMember[]}) {
   const {id, teamId, date, title, memberIds, note} = schedule
   const {colors} = useAppTheme()
-  const remove = useAction('删除失败', async () => {
+  const remove = useAction(tellTeamFailure('删除失败'), async () => {
     await deleteTeamSchedule(teamId, id)
     await changed('teamSchedule')
   })

@@ -5,6 +5,7 @@ import {changed} from '@/api/queries/changed'
 import type {Team} from '@/api/schema/team'
 import {sendOnce} from '@/api/send-once'
 import {saveTeamSchedule} from '@/api/team-tools'
+import {mayHaveArrived} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {selectionTick, successBuzz} from '@/platform/screen/haptics'
 import {Button} from '@/shell/controls/button'
@@ -43,12 +44,13 @@ export function ScheduleForm({team: {id, members}, days}: {team: Team; days: str
           saveTeamSchedule(id, schedule, key),
         ),
     )
-    await changed('teamSchedule')
+    // A refusal may mean that the team has changed.
+    await changed(error ? 'team' : 'teamSchedule')
     if (missing.length) {
       const saved = days.filter((day) => !missing.includes(day))
       setArrived({plan: name, days: [...before, ...saved]})
-      const rest = `还有 ${missing.length} 天没有保存，再点一次保存就会补上。`
-      return showDialog('保存失败', `${failureText(error)}${rest}`)
+      const again = mayHaveArrived(error) ? '，再点一次保存就会补上' : ''
+      return showDialog('保存失败', `${failureText(error)}还有 ${missing.length} 天没有保存${again}。`)
     }
     setArrived(undefined)
     successBuzz()

@@ -10,7 +10,7 @@ import {useFresh} from '@/shell/pages/use-fresh'
 import {useToday} from '@/shell/pages/use-today'
 import {type, useAppTheme} from '@/shell/theme'
 import {DaySummary} from './day-summary'
-import {oneDay} from './plan-range'
+import {oneDay, type PlanRange} from './plan-range'
 import {prettyDate} from './pretty-date'
 import {ScheduleCalendar} from './schedule-calendar'
 import {ScheduleCard} from './schedule-card'
@@ -19,7 +19,8 @@ import {ScheduleForm} from './schedule-form'
 /** What a team plans, by the calendar. */
 export function TeamSchedule({team}: {team: Team}) {
   const {id, members} = team
-  const [range, setRange] = useState(oneDay(useToday()))
+  const today = useToday()
+  const [range = oneDay(today), setRange] = useState<PlanRange>()
   const schedules = useQuery(teamSchedulesQuery(id))
   const logs = useQuery(teamLogsQuery(id))
   const assignments = useQuery(teamAssignmentsQuery(id))
