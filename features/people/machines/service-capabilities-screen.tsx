@@ -11,7 +11,7 @@ import {pageColumn} from '@/shell/pages/page-column'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {useLeaveEdited} from '@/shell/windows/ask-to-give-up'
-import {ServiceItemsField} from './service-items-field'
+import {type EditedItems, itemsWith, ServiceItemsField} from './service-items-field'
 
 /** What work one takes on with one's machines, and where. */
 export function ServiceCapabilitiesScreen() {
@@ -20,17 +20,17 @@ export function ServiceCapabilitiesScreen() {
   const {query, machinery} = useMyMachinery()
   const known = machinery ?? noMachinery
   // What another phone saves meanwhile shows until one has changed it here.
-  const [edited, setEdited] = useState<{items?: string[]; area?: string}>({})
-  const {items = serviceItemsOf(known), area = known.serviceArea} = edited
+  const [edited, setEdited] = useState<EditedItems & {area?: string}>({})
+  const {area = known.serviceArea} = edited
   const save = useAction('保存失败', async () => {
-    await changeMachinery((before) => ({
-      ...(before ?? noMachinery),
-      ...(edited.items && {serviceItems: edited.items.join('、')}),
-      ...(edited.area !== undefined && {serviceArea: edited.area.trim()}),
-    }))
+    await changeMachinery((saved) => {
+      const before = saved ?? noMachinery
+      const serviceItems = itemsWith(edited, serviceItemsOf(before)).join('、')
+      return {...before, serviceItems, serviceArea: edited.area?.trim() ?? before.serviceArea}
+    })
     goBack()
   })
-  const isEdited = Object.keys(edited).length > 0
+  const isEdited = Object.values(edited).some((value) => value !== undefined)
   const leave = useLeaveEdited(isEdited, save.busy, goBack)
 
   const card = [styles.card, {backgroundColor: colors.surface, borderColor: colors.separator}]
@@ -55,8 +55,9 @@ export function ServiceCapabilitiesScreen() {
             <View style={card}>
               <Text style={[type(17, '700'), {color: colors.text}]}>可接活类型</Text>
               <ServiceItemsField
-                items={items}
-                onChange={(items) => setEdited({...edited, items})}
+                before={serviceItemsOf(known)}
+                edited={edited}
+                onChange={(changes) => setEdited({...edited, ...changes})}
                 placeholder="添加其他服务"
                 addLabel="添加服务类型"
                 maxLength={16}

@@ -1,4 +1,3 @@
-import {useState} from 'react'
 import {StyleSheet, TextInput, View} from 'react-native'
 import {Chip, Chips} from '@/shell/controls/chips'
 import {IconButton} from '@/shell/controls/icon-button'
@@ -7,9 +6,24 @@ import {radii, useAppTheme} from '@/shell/theme'
 
 const usual = ['旋耕', '开沟', '收割', '打草', '运输', '打药']
 
+export type EditedItems = {
+  items?: string[]
+  /** What was typed and not added to them yet. */
+  typed?: string
+}
+
+/** The kinds of work as they are saved: whoever typed one means it, added or not. */
+export function itemsWith({items, typed = ''}: EditedItems, before: string[]) {
+  // These marks part the kinds from each other where they are kept.
+  const added = typed.split(/[、,，]/).map((item) => item.trim())
+  return [...new Set([...(items ?? before), ...added.filter(Boolean)])]
+}
+
 type ServiceItemsFieldProps = {
-  items: string[]
-  onChange: (items: string[]) => void
+  before: string[]
+  edited: EditedItems
+  /** Tells only what has changed. */
+  onChange: (edited: EditedItems) => void
   placeholder: string
   addLabel: string
   maxLength: number
@@ -17,17 +31,12 @@ type ServiceItemsFieldProps = {
 
 /** The kinds of work that somebody takes on: the usual ones, and their own. */
 export function ServiceItemsField(props: ServiceItemsFieldProps) {
-  const {items, onChange, placeholder, addLabel, maxLength} = props
+  const {before, edited, onChange, placeholder, addLabel, maxLength} = props
+  const {items = before, typed = ''} = edited
   const {colors} = useAppTheme()
-  const [text, setText] = useState('')
   const toggle = (item: string) =>
-    onChange(items.includes(item) ? items.filter((other) => other !== item) : [...items, item])
-  function add() {
-    // These marks part the kinds from each other where they are kept.
-    const written = text.split(/[、,，]/).map((item) => item.trim())
-    onChange([...new Set([...items, ...written.filter(Boolean)])])
-    setText('')
-  }
+    onChange({items: items.includes(item) ? items.filter((other) => other !== item) : [...items, item]})
+  const add = () => onChange({items: itemsWith(edited, before), typed: undefined})
   return (
     <View style={styles.field}>
       <Chips outlined label="可接活类型" names={usual} selected={items} onSelect={toggle} />
@@ -36,8 +45,8 @@ export function ServiceItemsField(props: ServiceItemsFieldProps) {
           accessibilityLabel={placeholder}
           placeholder={placeholder}
           placeholderTextColor={colors.tertiaryText}
-          value={text}
-          onChangeText={setText}
+          value={typed}
+          onChangeText={(text) => onChange({typed: text || undefined})}
           maxLength={maxLength}
           returnKeyType="done"
           submitBehavior="submit"

@@ -7,7 +7,7 @@ import {serviceItemsOf} from '@/api/schema/machinery'
 import type {UserProfile} from '@/api/schema/user'
 import {useAuth} from '@/api/session'
 import {failureText} from '@/api/wire/failure-text'
-import {ServiceItemsField} from '@/features/people/machines/service-items-field'
+import {type EditedItems, itemsWith, ServiceItemsField} from '@/features/people/machines/service-items-field'
 import {chooseMedia, discardMedia, type Media} from '@/platform/camera/media'
 import {forSending} from '@/platform/pictures/for-sending'
 import {Button} from '@/shell/controls/button'
@@ -36,7 +36,7 @@ type FieldName = keyof typeof fields
 const names = Object.keys(fields) as FieldName[]
 
 type Edited = Partial<Record<FieldName | 'avatarUrl', string>>
-type EditedMachinery = {items?: string[]; isPublic?: boolean}
+type EditedMachinery = EditedItems & {isPublic?: boolean}
 
 /** Who one is to the others. */
 export function EditProfileScreen() {
@@ -62,7 +62,8 @@ function EditProfile({user}: {user: UserProfile}) {
   const [editedMachinery, setEditedMachinery] = useState<EditedMachinery>({})
   const valueOf = (name: keyof Edited) => edited[name] ?? user[name] ?? ''
   const changes = changesOf(edited, user)
-  const isEdited = Object.keys({...changes, ...editedMachinery}).length > 0
+  const isMachineryEdited = Object.values(editedMachinery).some((value) => value !== undefined)
+  const isEdited = isMachineryEdited || Object.keys(changes).length > 0
 
   const save = useAction(
     (error) => tellFailure('保存失败', error),
@@ -70,14 +71,13 @@ function EditProfile({user}: {user: UserProfile}) {
       await part('个人资料', async () => {
         if (Object.keys(changes).length) await changeMyProfile(changes)
       })
-      const {items, isPublic} = editedMachinery
       await part('农机档案', async () => {
-        if (items || isPublic !== undefined)
-          await changeMachinery((before) => ({
-            ...(before ?? noMachinery),
-            ...(items && {serviceItems: items.join('、')}),
-            ...(isPublic !== undefined && {publicVisible: isPublic}),
-          }))
+        if (isMachineryEdited)
+          await changeMachinery((saved) => {
+            const before = saved ?? noMachinery
+            const serviceItems = itemsWith(editedMachinery, serviceItemsOf(before)).join('、')
+            return {...before, serviceItems, publicVisible: editedMachinery.isPublic ?? before.publicVisible}
+          })
       })
       goBack()
     },
@@ -202,8 +202,7 @@ type MachinerySettingsProps = {
 function MachinerySettings({edited, onChange, style}: MachinerySettingsProps) {
   const {colors} = useAppTheme()
   const {query, machinery} = useMyMachinery()
-  const {items = serviceItemsOf(machinery ?? noMachinery), isPublic = machinery?.publicVisible ?? false} =
-    edited
+  const {isPublic = machinery?.publicVisible ?? false} = edited
   const small = [type(14), {color: colors.secondaryText}]
   return (
     <View style={style}>
@@ -228,8 +227,9 @@ function MachinerySettings({edited, onChange, style}: MachinerySettingsProps) {
               <Text style={small}>这些是你的综合服务能力，会展示在农机档案首页</Text>
             </View>
             <ServiceItemsField
-              items={items}
-              onChange={(items) => onChange({...edited, items})}
+              before={serviceItemsOf(machinery ?? noMachinery)}
+              edited={edited}
+              onChange={(changes) => onChange({...edited, ...changes})}
               placeholder="输入其他可接活类型"
               addLabel="添加自定义可接活类型"
               maxLength={12}
