@@ -16,7 +16,7 @@ import {inItsTime} from '@/shell/start/in-its-time'
 import {noteTouch} from '@/shell/controls/last-touch'
 import '@/shell/start/one-page-a-tap'
 import {ProgressHost} from '@/shell/windows/progress'
-import {lockAtStart, useAppLock} from '@/shell/start/app-lock'
+import {lockAtReturn, lockAtStart, useAppLock} from '@/shell/start/app-lock'
 import {ErrorScreen} from '@/shell/start/error-screen'
 import {LockScreen} from '@/shell/start/lock-screen'
 import '@/shell/start/numeral-font'
@@ -48,9 +48,11 @@ export function RootLayout() {
   const {isDark, colors} = useAppTheme()
   const initialized = useAuth((state) => state.initialized)
   const userId = useAuth((state) => state.user?.id)
-  const isLocked = useAppLock((state) => state.isLocked)
+  const isSignedIn = userId !== undefined
+  const lock = useAppLock((state) => (isSignedIn ? state.lock : undefined))
 
   useEffect(() => void start(), [])
+  useEffect(lockAtReturn, [])
 
   if (!initialized) return <StartupScreen />
   return (
@@ -59,15 +61,10 @@ export function RootLayout() {
         <QueryClientProvider client={queryClient}>
           <ThemeProvider value={navigationTheme(isDark, colors)}>
             <StatusBar style="auto" />
-            {isLocked && userId !== undefined ? (
-              <LockScreen />
-            ) : (
-              <>
-                <RootStack signedIn={userId !== undefined} />
-                {/* Anew for each person: an emptied cache tells no mounted view that somebody else is there. */}
-                {userId !== undefined && <AboveScreens key={userId} />}
-              </>
-            )}
+            {lock !== 'start' && <RootStack signedIn={isSignedIn} />}
+            <LockScreen isLocked={!!lock} />
+            {/* Anew for each person: an emptied cache tells no mounted view that somebody else is there. */}
+            {isSignedIn && <AboveScreens key={userId} />}
             <ProgressHost />
             <DialogHost />
           </ThemeProvider>

@@ -2,9 +2,11 @@ import {act, fireEvent, screen} from '@testing-library/react-native'
 import {renderRouter} from 'expo-router/testing-library'
 import {readdirSync} from 'node:fs'
 import path from 'node:path'
+import {AppState} from 'react-native'
 import {fetchMe, loginWithPassword} from '@/api/account'
 import {useAuth} from '@/api/session'
 import {confirmOwner, hasPhoneLock} from '@/platform/phone-lock'
+import {beginErrand} from '@/platform/screen/away'
 import {readSecure} from '@/platform/storage/secure-store'
 import {openRoutes, signedInRoutes, signedOutRoutes, tabRoutes} from '@/shell/start/route-table'
 
@@ -60,7 +62,7 @@ test('a locked app shows nothing of the account until the phone knows its owner'
   jest.mocked(fetchMe).mockResolvedValue(user)
   jest.mocked(hasPhoneLock).mockResolvedValue(true)
   let confirm = (_: boolean) => {}
-  jest.mocked(confirmOwner).mockReturnValue(new Promise((resolve) => (confirm = resolve)))
+  jest.mocked(confirmOwner).mockImplementation(() => new Promise((resolve) => (confirm = resolve)))
   useAuth.setState({user: null, initialized: false})
   renderRouter(routesFolder)
 
@@ -68,4 +70,27 @@ test('a locked app shows nothing of the account until the phone knows its owner'
   expect(screen.queryByRole('tab')).toBeNull()
   await act(async () => confirm(true))
   expect(screen.getByRole('tab', {name: '探索'})).toBeSelected()
+
+  // Somebody else may hold the phone by now. What was open stays as it was.
+  fireEvent.press(screen.getByRole('tab', {name: '消息'}))
+  const listeners = jest.mocked(AppState.addEventListener).mock.calls.map(([, listener]) => listener)
+  const comeBackAfter = (minutes: number) =>
+    act(async () => {
+      for (const listener of listeners) listener('background')
+      const later = Date.now() + minutes * 60 * 1000
+      const clock = jest.spyOn(Date, 'now').mockReturnValue(later)
+      for (const listener of listeners) listener('active')
+      clock.mockRestore()
+    })
+  await comeBackAfter(1)
+  expect(screen.queryByText('Ruvelo 已锁定')).toBeNull()
+  const endCall = beginErrand()
+  await comeBackAfter(10)
+  expect(screen.queryByText('Ruvelo 已锁定')).toBeNull()
+  endCall()
+  await comeBackAfter(10)
+  expect(screen.getByText('Ruvelo 已锁定')).toBeOnTheScreen()
+  await act(async () => confirm(true))
+  expect(screen.queryByText('Ruvelo 已锁定')).toBeNull()
+  expect(screen.getByRole('tab', {name: '消息'})).toBeSelected()
 })

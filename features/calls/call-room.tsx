@@ -9,6 +9,7 @@ import {silenceOthers} from '@/features/media/play/silence'
 import {syncCallMessages} from '@/features/messages/store/sync-call-messages'
 import {startRoomAudio, stopRoomAudio} from '@/platform/calls/media-device'
 import type {RoomView} from '@/platform/calls/media-room'
+import {beginErrand} from '@/platform/screen/away'
 import {promptly, Window} from '@/shell/windows/window'
 import {useCallOverlay} from './call-overlay'
 import {callPictures} from './call-pictures'
@@ -32,6 +33,7 @@ export function CallRoom({call, peerName, avatarUrl}: CallRoomProps) {
   const [isSwapped, setIsSwapped] = useState(false)
   const corner = useSharedValue({right: true, bottom: false})
   const offset = useSharedValue({x: 0, y: 0})
+  useEffect(beginErrand, [])
 
   // Their last picture would stand still as if they were there.
   const shown = isPeerLost ? media.members.filter(({isLocal}) => isLocal) : media.members

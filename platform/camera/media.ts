@@ -9,6 +9,7 @@ import {
   requestCameraPermissionsAsync,
 } from 'expo-image-picker'
 import {getThumbnailAsync} from 'expo-video-thumbnails'
+import {onErrand} from '@/platform/screen/away'
 import {deleteFile, fileInfo} from '@/platform/storage/files'
 import {placesInFilm, SKIPPED} from './film-place'
 
@@ -54,13 +55,13 @@ export async function chooseCutPicture(aspect: [width: number, height: number]):
 }
 
 async function chooseFromAlbum(options: ImagePickerOptions) {
-  const {assets} = await launchImageLibraryAsync(options)
+  const {assets} = await onErrand(() => launchImageLibraryAsync(options))
   return (assets ?? []).map(mediaOf)
 }
 
 /** Files of any type, or of the given MIME types. */
 export async function chooseFiles(mimeTypes = ['*/*']): Promise<Media[]> {
-  const {assets} = await getDocumentAsync({type: mimeTypes, multiple: true})
+  const {assets} = await onErrand(() => getDocumentAsync({type: mimeTypes, multiple: true}))
   return (assets ?? []).map(({uri, name, mimeType = 'application/octet-stream', size}) => ({
     uri,
     type: typeOf(mimeType),
@@ -82,7 +83,9 @@ export async function takeMedia(type: Visual, maxSeconds = 0): Promise<Taken> {
   if (!(await requestCameraPermissionsAsync()).granted) return {refused: 'camera'}
   if (type === 'video' && !(await mayRecord())) return {refused: 'microphone'}
   try {
-    const {assets} = await launchCameraAsync({mediaTypes: [asPicked(type)], videoMaxDuration: maxSeconds})
+    const {assets} = await onErrand(() =>
+      launchCameraAsync({mediaTypes: [asPicked(type)], videoMaxDuration: maxSeconds}),
+    )
     return {media: assets?.[0] && mediaOf(assets[0])}
   } catch (error) {
     // Before Android 10 the camera asks for the storage, too.

@@ -2,6 +2,7 @@ import {z} from 'zod'
 import {create} from 'zustand'
 import {onAccountChange} from '@/api/session'
 import {confirmOwner, hasPhoneLock} from '@/platform/phone-lock'
+import {onReturn} from '@/platform/screen/away'
 import {readSecure, writeSecure} from '@/platform/storage/secure-store'
 
 const KEY = 'settings.privacy'
@@ -21,16 +22,22 @@ export async function readPrivacyChoices(): Promise<PrivacyChoices> {
 export const keepPrivacyChoices = ({visible, biometric}: PrivacyChoices) =>
   writeSecure(KEY, JSON.stringify({visible, biometric}))
 
-export const useAppLock = create<{isLocked: boolean}>(() => ({isLocked: false}))
-const open = () => useAppLock.setState({isLocked: false})
+/** Before anything of the account is there, or over what is open. */
+type Lock = 'start' | 'return'
+export const useAppLock = create<{lock?: Lock}>(() => ({}))
+const open = () => useAppLock.setState({lock: undefined})
 // Who signs in has shown who they are.
 onAccountChange(open)
 
-/** Only a cold start asks: who is already in stays in. */
-export async function lockAtStart() {
-  const {biometric} = await readPrivacyChoices()
-  useAppLock.setState({isLocked: biometric})
+async function close(lock: Lock) {
+  if ((await readPrivacyChoices()).biometric) useAppLock.setState((now) => ({lock: now.lock ?? lock}))
 }
+export const lockAtStart = () => close('start')
+
+const LONG_AWAY_MS = 3 * 60 * 1000
+
+/** A phone keeps the app for days. By then somebody else may hold it. */
+export const lockAtReturn = () => onReturn((awayMs) => awayMs > LONG_AWAY_MS && void close('return'))
 
 /** A phone that has lost its lock lets its user in. */
 export async function unlock() {

@@ -1,6 +1,6 @@
 import {SplashScreen} from 'expo-router'
 import {useEffect, useEffectEvent} from 'react'
-import {Image, StyleSheet, Text, View} from 'react-native'
+import {BackHandler, Image, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useAuth} from '@/api/session'
 import {Button} from '@/shell/controls/button'
@@ -8,10 +8,22 @@ import {TextButton} from '@/shell/controls/text-button'
 import {useAction} from '@/shell/controls/use-action'
 import {type, useAppTheme} from '@/shell/theme'
 import {askFirst} from '@/shell/windows/ask-first'
+import {Window} from '@/shell/windows/window'
 import {unlock} from './app-lock'
 
-/** Stands before everything of the account until the phone knows its owner. */
-export function LockScreen() {
+/** Lies over everything of the account, open forms and all, until the phone knows its owner. A call rings above it. */
+export const LockScreen = ({isLocked}: {isLocked: boolean}) => (
+  <Window
+    open={isLocked}
+    animationType="none"
+    onClose={() => BackHandler.exitApp()}
+    aria-label="Ruvelo 已锁定"
+  >
+    <Lock />
+  </Window>
+)
+
+function Lock() {
   const {colors} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
   const {busy, run} = useAction('解锁失败', unlock)

@@ -9,6 +9,7 @@ import {useLasting} from '@/features/calls/use-lasting'
 import {useInsertedFilm} from '@/features/live/film/use-inserted-film'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
 import {useTaskReleases} from '@/features/live/tasks/use-task-releases'
+import {beginErrand} from '@/platform/screen/away'
 import {showDialog} from '@/shell/windows/dialog'
 import {useHostMedia} from './use-host-media'
 import {useLeaving} from './use-leaving'
@@ -96,6 +97,10 @@ function useOnAirMark(isHost: boolean) {
   useEffect(() => {
     if (!isHost) return
     useOnAir.setState({isHosting: true})
-    return () => useOnAir.setState({isHosting: false})
+    const endErrand = beginErrand()
+    return () => {
+      useOnAir.setState({isHosting: false})
+      endErrand()
+    }
   }, [isHost])
 }
