@@ -12,7 +12,6 @@ import {
   teamSearchResultSchema,
 } from './schema/team'
 
-/** Taken twice, these steps do no more than once. */
 export const fetchMyTeams = async () => myTeamsSchema.parse(await api.get('/me/teams'))
 export const fetchPublicTeams = async (userId: string) =>
   z.array(teamSchema).parse(await api.get(path`/users/${userId}/teams`))

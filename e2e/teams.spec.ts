@@ -90,7 +90,7 @@ test('a plan of many days arrives whole and once over a line that loses answers'
   // Whoever loses both answers of a day is told, and presses again.
   for (let lost = 0; lost < 6; lost++) relay.loseAnswer(/^POST \/api\/teams\/[^/]+\/schedules /)
   await tap(page, '保存 10 天排班')
-  await expect(page.getByText(/还有 \d+ 天没有保存/)).toBeVisible()
+  await expect(page.getByText(/还有 \d+ 天不能确认是否保存/)).toBeVisible()
   await tapCalmly(page, '好', '保存 10 天排班')
   await expect(page.getByText('已安排 10 天，共 0 位成员。')).toBeVisible()
   const saved: {date: string}[] = await lead.get(`/teams/${id}/schedules`)

@@ -57,6 +57,7 @@ export function changeMachinery(change: Change): Promise<MachineryProfile> {
       mutationFn: () => save(change, userId),
       // Whether the answer was lost or the change itself: made once more, it is there once.
       retry: (failures, error) => mayPass(error) && failures < 1,
+      onError: () => void changed('machinery'),
     })
     .execute(change)
 }

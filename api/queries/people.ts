@@ -6,6 +6,7 @@ import {fetchPublicFulfillmentRecords, fetchPublicProfile} from '@/api/profiles'
 import {changePosts} from '@/api/queries/activities'
 import {useAuth} from '@/api/session'
 import {fetchPublicTeams} from '@/api/teams'
+import {orFound} from '@/api/wire/or-found'
 import {queryClient} from '@/api/wire/query-client'
 import {changed} from './changed'
 
@@ -53,9 +54,11 @@ export const publicTeamsQuery = (userId?: string) =>
 
 /** Follows somebody or no longer does, and shows it at once wherever that person appears. */
 export async function setFollowing(userId: string, following: boolean) {
+  const isDone = (profile: {following: boolean}) => profile.following === following
+  const flip = () => orFound(toggleFollow(userId), () => fetchPublicProfile(userId), isDone)
   // The server flips what it finds, which may have been changed on another device.
-  let answer = await toggleFollow(userId)
-  if (answer.following !== following) answer = await toggleFollow(userId)
+  let answer = await flip()
+  if (!isDone(answer)) answer = await flip()
   syncFollowState(userId, answer.following)
   // Both people's profiles count it. Everybody else's need not travel once more.
   for (const id of [userId, useAuth.getState().user?.id])

@@ -1,6 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
 import {StyleSheet, Text, TextInput, View} from 'react-native'
+import {changed} from '@/api/queries/changed'
 import {walletQuery, walletRecordsQuery} from '@/api/queries/money'
 import {dateAndTime} from '@/api/schema/values/times'
 import type {WalletRecord} from '@/api/schema/wallet'
@@ -145,7 +146,8 @@ function Ledger() {
           label="刷新钱包明细"
           aria-busy={records.isFetching}
           disabled={records.isFetching}
-          onPress={() => void records.refetch()}
+          // The two would contradict each other if one were older.
+          onPress={() => void changed('wallet')}
         >
           <SymbolView
             name="arrow.clockwise"
@@ -174,7 +176,11 @@ function LedgerRow({record}: {record: WalletRecord}) {
   const green = semanticColors.contract[scheme]
   return (
     <View accessible style={styles.record}>
-      <View style={[styles.way, {backgroundColor: colors.primaryButtonSoft}]}>
+      <View
+        role="img"
+        aria-label={isIn ? '收入' : '支出'}
+        style={[styles.way, {backgroundColor: colors.primaryButtonSoft}]}
+      >
         <SymbolView
           name={isIn ? 'arrow.down.left' : 'arrow.up.right'}
           size={18}

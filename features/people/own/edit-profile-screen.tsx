@@ -6,6 +6,7 @@ import {changeMyProfile} from '@/api/queries/own-profile'
 import {serviceItemsOf} from '@/api/schema/machinery'
 import type {UserProfile} from '@/api/schema/user'
 import {useAuth} from '@/api/session'
+import {OpenEndError} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {type EditedItems, itemsWith, ServiceItemsField} from '@/features/people/machines/service-items-field'
 import {chooseMedia, discardMedia, type Media} from '@/platform/camera/media'
@@ -126,6 +127,7 @@ async function part(name: string, work: () => Promise<void>) {
   try {
     await work()
   } catch (error) {
+    if (error instanceof OpenEndError) throw error
     throw new Error(`${name}没有保存：${failureText(error)}`, {cause: error})
   }
 }

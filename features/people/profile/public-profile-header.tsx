@@ -1,6 +1,7 @@
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
 import {setFollowing} from '@/api/queries/people'
 import type {PublicProfile} from '@/api/schema/public-profile'
+import {OpenEndError} from '@/api/wire/error'
 import {useDirectChat} from '@/features/messages/store/use-direct-chat'
 import {IconButton} from '@/shell/controls/icon-button'
 import {selectionHaptic} from '@/shell/controls/selection-haptic'
@@ -8,7 +9,7 @@ import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-import {showDialog} from '@/shell/windows/dialog'
+import {tellFailure} from '@/shell/windows/dialog'
 import {ProfileHero} from './profile-hero'
 
 type PublicProfileHeaderProps = {
@@ -47,7 +48,11 @@ export function PublicProfileHeader({profile, mine}: PublicProfileHeaderProps) {
 
 function FollowButton({profile: {id, nickname, following, coverUrl}}: {profile: PublicProfile}) {
   const follow = useAction(
-    () => showDialog('操作失败', '关注状态未能更新，请稍后再试。'),
+    (error) =>
+      tellFailure(
+        '操作失败',
+        error instanceof OpenEndError ? error : new Error('关注状态未能更新，请稍后再试。'),
+      ),
     () => setFollowing(id, !following),
   )
   return (

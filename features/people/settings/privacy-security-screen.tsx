@@ -1,7 +1,8 @@
+import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
 import {useEffect, useState} from 'react'
 import {StyleSheet, Text} from 'react-native'
-import {changeMyProfile} from '@/api/queries/own-profile'
+import {changeMyProfile, ownProfileQuery} from '@/api/queries/own-profile'
 import {useAuth} from '@/api/session'
 import {confirmOwner, knowsOwner} from '@/platform/phone-lock'
 import {SwitchRow} from '@/shell/controls/switch-row'
@@ -17,6 +18,7 @@ export function PrivacySecurityScreen() {
   const {colors} = useAppTheme()
   const router = useRouter()
   const user = useAuth((state) => state.user)
+  useQuery(ownProfileQuery)
   const visible = user?.profileVisible !== false
   const [biometric, setBiometric] = useState<boolean>()
   useEffect(() => void readPrivacyChoices().then(({biometric}) => setBiometric(biometric)), [])

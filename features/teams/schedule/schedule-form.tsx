@@ -5,7 +5,7 @@ import {changed} from '@/api/queries/changed'
 import type {Team} from '@/api/schema/team'
 import {sendOnce} from '@/api/send-once'
 import {saveTeamSchedule} from '@/api/team-tools'
-import {mayHaveArrived} from '@/api/wire/error'
+import {OpenEndError} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {selectionTick, successBuzz} from '@/platform/screen/haptics'
 import {Button} from '@/shell/controls/button'
@@ -49,8 +49,12 @@ export function ScheduleForm({team: {id, members}, days}: {team: Team; days: str
     if (missing.length) {
       const saved = days.filter((day) => !missing.includes(day))
       setArrived({plan: name, days: [...before, ...saved]})
-      const again = mayHaveArrived(error) ? '，再点一次保存就会补上' : ''
-      return showDialog('保存失败', `${failureText(error)}还有 ${missing.length} 天没有保存${again}。`)
+      return error instanceof OpenEndError
+        ? showDialog(
+            '还没有收到答复',
+            `还有 ${missing.length} 天不能确认是否保存。再点一次保存就会补上，不会重复。`,
+          )
+        : showDialog('保存失败', `${failureText(error)}还有 ${missing.length} 天没有保存。`)
     }
     setArrived(undefined)
     successBuzz()
