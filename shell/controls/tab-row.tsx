@@ -1,6 +1,7 @@
-import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
-import {CappedText} from '@/shell/looks/capped-text'
-import {pressed as pressedStyle, type, useAppTheme} from '@/shell/theme'
+import {useEffect, useEffectEvent, useRef} from 'react'
+import {type LayoutRectangle, ScrollView, StyleSheet, View} from 'react-native'
+import {type, useAppTheme} from '@/shell/theme'
+import {Tab} from './tab'
 
 type TabRowProps<Name extends string> = {
   names: readonly Name[]
@@ -13,37 +14,44 @@ type TabRowProps<Name extends string> = {
 /** Names side by side, of which one is chosen. More than fit can be swiped. */
 export function TabRow<Name extends string>({names, selected, onSelect, countOf}: TabRowProps<Name>) {
   const {colors} = useAppTheme()
+  const row = useRef<ScrollView>(null)
+  const width = useRef(0)
+  const places = useRef(new Map<Name, LayoutRectangle>())
+
+  /** Brings the chosen name to the middle, as far as the row can be swiped. */
+  function showChosen(animated: boolean) {
+    const place = selected && places.current.get(selected)
+    if (place) row.current?.scrollTo({x: Math.max(0, place.x + (place.width - width.current) / 2), animated})
+  }
+  const follow = useEffectEvent(() => showChosen(true))
+  useEffect(() => follow(), [selected])
+
   return (
     <View style={[styles.bar, {borderBottomColor: colors.separator}]}>
       <ScrollView
+        ref={row}
         horizontal
         accessibilityRole="tablist"
         keyboardShouldPersistTaps="handled"
         showsHorizontalScrollIndicator={false}
+        onLayout={({nativeEvent: {layout}}) => (width.current = layout.width)}
+        onContentSizeChange={() => showChosen(false)}
         contentContainerStyle={styles.tabs}
       >
         {names.map((name) => {
-          const isSelected = name === selected
           const count = countOf?.(name)
           return (
-            <Pressable
+            <Tab
               key={name}
-              accessibilityRole="tab"
-              aria-selected={isSelected}
+              selected={name === selected}
+              line={line}
+              nameStyle={styles.name}
               onPress={() => onSelect(name)}
-              style={({pressed}) => [styles.tab, pressed && pressedStyle]}
+              onLayout={({nativeEvent: {layout}}) => places.current.set(name, layout)}
+              style={styles.tab}
             >
-              <CappedText
-                largest={1.3}
-                style={[
-                  styles.name,
-                  isSelected ? [styles.selected, {color: colors.text}] : {color: colors.secondaryText},
-                ]}
-              >
-                {count ? `${name} ${count}` : name}
-              </CappedText>
-              <View style={[styles.mark, isSelected && {backgroundColor: colors.tint}]} />
-            </Pressable>
+              {count ? `${name} ${count}` : name}
+            </Tab>
           )
         })}
       </ScrollView>
@@ -51,11 +59,11 @@ export function TabRow<Name extends string>({names, selected, onSelect, countOf}
   )
 }
 
+const line = {width: 22, height: 3}
+
 const styles = StyleSheet.create({
   bar: {borderBottomWidth: StyleSheet.hairlineWidth},
   tabs: {flexGrow: 1, justifyContent: 'space-around', paddingHorizontal: 6},
-  tab: {minHeight: 48, paddingHorizontal: 10, alignItems: 'center', justifyContent: 'flex-end', gap: 8},
+  tab: {minHeight: 48, paddingHorizontal: 10, justifyContent: 'flex-end', gap: 8},
   name: {...type(17), fontVariant: ['tabular-nums']},
-  selected: type(17, '700'),
-  mark: {width: 22, height: 3, borderRadius: 1.5},
 })

@@ -1,6 +1,7 @@
-import {type LayoutChangeEvent, Pressable, StyleSheet, Text, View} from 'react-native'
+import {type LayoutChangeEvent, StyleSheet, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
 import Animated, {useAnimatedStyle} from 'react-native-reanimated'
+import {Tab} from '@/shell/controls/tab'
 import {typography, useAppTheme} from '@/shell/theme'
 import {type ExploreSection, exploreSections} from './explore-sections'
 import {useHorizontalSteps} from './use-horizontal-steps'
@@ -16,7 +17,7 @@ export type SectionTabsProps = {
 
 /** The row that folds away while its list is scrolled down. */
 export function SectionTabs({section, onSection, onSectionStep, row}: SectionTabsProps) {
-  const {colors, isDark} = useAppTheme()
+  const {isDark} = useAppTheme()
   const {open, progress, height} = row
   const steps = useHorizontalSteps(onSectionStep)
   const folded = useAnimatedStyle(() => ({height: progress.get() * height.get(), opacity: progress.get()}))
@@ -36,38 +37,31 @@ export function SectionTabs({section, onSection, onSectionStep, row}: SectionTab
     >
       <GestureDetector gesture={steps} touchAction="pan-y">
         <View accessibilityRole="tablist" onLayout={measure} style={styles.tabs}>
-          {exploreSections.map((name) => {
-            const selected = name === section
-            return (
-              <Pressable
-                key={name}
-                accessibilityRole="tab"
-                aria-selected={selected}
-                hitSlop={{top: 8, bottom: 8, left: 10, right: 10}}
-                focusable={open}
-                onPress={() => onSection(name)}
-                style={({pressed}) => [styles.tab, pressed && {opacity: 0.55}]}
-              >
-                <Text
-                  numberOfLines={1}
-                  // Five names in one row leave no room for larger ones.
-                  allowFontScaling={false}
-                  style={[
-                    styles.name,
-                    selected ? {color: colors.text, fontWeight: '600'} : {color: colors.secondaryText},
-                  ]}
-                >
-                  {name === '能力' ? '能力集' : name}
-                </Text>
-                <View style={[styles.mark, selected && {backgroundColor: colors.text}]} />
-              </Pressable>
-            )
-          })}
+          {exploreSections.map((name) => (
+            <Tab
+              key={name}
+              selected={name === section}
+              line={line}
+              nameStyle={styles.name}
+              selectedWeight="600"
+              // Five names in one row leave no room for larger ones.
+              largest={1}
+              // To the sides each would take from its neighbour.
+              hitSlop={{top: 8, bottom: 8}}
+              focusable={open}
+              onPress={() => onSection(name)}
+              style={styles.tab}
+            >
+              {name === '能力' ? '能力集' : name}
+            </Tab>
+          ))}
         </View>
       </GestureDetector>
     </Animated.View>
   )
 }
+
+const line = {width: 22, height: 2}
 
 const styles = StyleSheet.create({
   row: {overflow: 'hidden'},
@@ -80,8 +74,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     paddingHorizontal: 16,
   },
-  tab: {flex: 1, alignItems: 'center', gap: 5, paddingTop: 13, paddingBottom: 6},
+  tab: {flex: 1, gap: 5, paddingTop: 13, paddingBottom: 6},
   // On the smallest phones the longest name reaches into its neighbours' room.
   name: {minWidth: 61, textAlign: 'center', ...typography.tab},
-  mark: {width: 22, height: 2, borderRadius: 1},
 })

@@ -1,10 +1,10 @@
 import type {ReactNode} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {IconButton} from '@/shell/controls/icon-button'
+import {Tab} from '@/shell/controls/tab'
 import {ArrowLeft} from '@/shell/icons/glyphs'
-import {CappedText} from '@/shell/looks/capped-text'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {type AbilitySection, abilitySections, type Collapse} from './use-ability-scroll'
@@ -53,29 +53,20 @@ export function PinnedHeader({title, active, onChoose, collapse, children}: Pinn
         role="tablist"
         style={[styles.tabs, {top: top + 76, borderBottomColor: colors.separator}, tabs]}
       >
-        {Object.entries(abilitySections).map(([key, label]) => {
-          const isActive = key === active
-          return (
-            <Pressable
-              key={key}
-              accessibilityRole="tab"
-              aria-selected={isActive}
-              onPress={() => onChoose(key as AbilitySection)}
-              style={styles.tab}
-            >
-              <CappedText
-                largest={1.2}
-                style={[
-                  type(16, isActive ? '800' : '400'),
-                  {color: isActive ? colors.text : colors.secondaryText},
-                ]}
-              >
-                {label}
-              </CappedText>
-              <View style={[styles.mark, isActive && {backgroundColor: colors.text}]} />
-            </Pressable>
-          )
-        })}
+        {Object.entries(abilitySections).map(([key, label]) => (
+          <Tab
+            key={key}
+            selected={key === active}
+            line={line}
+            nameStyle={type(16)}
+            selectedWeight="800"
+            largest={1.2}
+            onPress={() => onChoose(key as AbilitySection)}
+            style={styles.tab}
+          >
+            {label}
+          </Tab>
+        ))}
       </Animated.View>
       <View pointerEvents="box-none" style={[styles.actions, {top: top + 10}]}>
         <RoundButton label="返回" collapse={collapse} onPress={goBack}>
@@ -114,6 +105,8 @@ export function RoundButton({label, onPress, disabled, collapse, children}: Roun
   )
 }
 
+const line = {width: 36, height: 3}
+
 const styles = StyleSheet.create({
   header: {position: 'absolute', top: 0, left: 0, right: 0},
   title: {position: 'absolute', left: 64, right: 112, height: 46, justifyContent: 'center'},
@@ -129,8 +122,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: StyleSheet.hairlineWidth,
   },
   // A phone narrower than usual brings them closer together.
-  tab: {flexBasis: 48, flexShrink: 1, alignItems: 'center', justifyContent: 'flex-end', gap: 7},
-  mark: {width: 36, height: 3, borderRadius: 1.5},
+  tab: {flexBasis: 48, flexShrink: 1, justifyContent: 'flex-end', gap: 7},
   actions: {position: 'absolute', left: 18, right: 18, flexDirection: 'row', justifyContent: 'space-between'},
   right: {flexDirection: 'row', gap: 10},
   round: {width: 42, height: 42},

@@ -3,7 +3,7 @@ import {useQuery} from '@tanstack/react-query'
 import {useIsFocused, useLocalSearchParams} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
 import {type ReactNode, useState} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {type ActivityPost, mapActivityPost} from '@/api/activity-post'
 import {
@@ -17,13 +17,14 @@ import type {PublicProfile} from '@/api/schema/public-profile'
 import {useAuth} from '@/api/session'
 import {toApiError} from '@/api/wire/error'
 import {RefreshControl} from '@/platform/screen/refresh-control'
+import {Tab} from '@/shell/controls/tab'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {ExploreTitleBar} from '@/shell/pages/explore-title-bar'
 import {GlassPage} from '@/shell/pages/glass-page'
 import {useGoBack} from '@/shell/pages/use-go-back'
-import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
+import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {tellFailure} from '@/shell/windows/dialog'
 import {MachineryCard} from './machinery-card'
 import {PostTile} from './post-tile'
@@ -37,7 +38,7 @@ const tabs = [
   {tab: 'fulfillment', label: '履约记录'},
   {tab: 'team', label: '他的团队'},
 ] as const
-type Tab = (typeof tabs)[number]['tab']
+type TabName = (typeof tabs)[number]['tab']
 
 /** What everybody may see of a person. */
 export function PublicProfileScreen() {
@@ -75,8 +76,9 @@ function Profile({profile, reload}: ProfileProps) {
   const {top, bottom} = useSafeAreaInsets()
   const goBack = useGoBack()
   const isFocused = useIsFocused()
+  const isLarge = useLargeType()
   const mine = useAuth(({user}) => user?.id === id)
-  const [tab, setTab] = useState<Tab>('posts')
+  const [tab, setTab] = useState<TabName>('posts')
   const [isScrolled, setScrolled] = useState(false)
   const [refreshing, setRefreshing] = useState(false)
   const machinery = useQuery(publicMachineryQuery(id))
@@ -94,7 +96,7 @@ function Profile({profile, reload}: ProfileProps) {
     if (failed) tellFailure('刷新失败', failed.error)
   }
 
-  const entries: Record<Tab, Entry[]> = {
+  const entries: Record<TabName, Entry[]> = {
     posts: profile.posts.map((post) => ({key: post.id, post: mapActivityPost(post)})),
     machinery: (machinery.data?.machineItems ?? []).map((machine) => ({
       key: JSON.stringify(machine),
@@ -103,7 +105,7 @@ function Profile({profile, reload}: ProfileProps) {
     fulfillment: [],
     team: [],
   }
-  const empty: Record<Tab, ReactNode> = {
+  const empty: Record<TabName, ReactNode> = {
     posts: <Nothing icon="square.and.pencil" text="还没有发布动态" />,
     machinery: (
       <ListState query={machinery}>{() => <Nothing icon="gearshape.2" text="还没有农机档案" />}</ListState>
@@ -142,12 +144,17 @@ function Profile({profile, reload}: ProfileProps) {
               <PublicProfileHeader profile={profile} mine={mine} />
               <View role="tablist" style={[styles.tabs, {backgroundColor: colors.background}]}>
                 {tabs.map((entry) => (
-                  <Segment
+                  <Tab
                     key={entry.tab}
-                    label={entry.label}
                     selected={entry.tab === tab}
+                    line={line}
+                    nameStyle={type(16, '500')}
+                    largest={2}
                     onPress={() => setTab(entry.tab)}
-                  />
+                    style={[styles.tab, isLarge && styles.halfRow]}
+                  >
+                    {entry.label}
+                  </Tab>
                 ))}
               </View>
               {tab === 'machinery' && machinery.data && (
@@ -174,29 +181,6 @@ function Profile({profile, reload}: ProfileProps) {
         profile.coverUrl && isFocused && <StatusBar style="light" />
       )}
     </View>
-  )
-}
-
-type SegmentProps = {label: string; selected: boolean; onPress: () => void}
-
-function Segment({label, selected, onPress}: SegmentProps) {
-  const {colors} = useAppTheme()
-  const isLarge = useLargeType()
-  return (
-    <Pressable
-      accessibilityRole="tab"
-      aria-selected={selected}
-      onPress={onPress}
-      style={({pressed}) => [styles.segment, isLarge && styles.halfRow, pressed && underFinger]}
-    >
-      <Text
-        numberOfLines={1}
-        style={[type(16, selected ? '700' : '500'), {color: selected ? colors.text : colors.secondaryText}]}
-      >
-        {label}
-      </Text>
-      <View style={[styles.mark, selected && {backgroundColor: colors.tint}]} />
-    </Pressable>
   )
 }
 
@@ -238,6 +222,8 @@ function Nothing({icon, text}: {icon: string; text: string}) {
   )
 }
 
+const line = {width: 22, height: 2}
+
 const styles = StyleSheet.create({
   page: {flex: 1},
   column: {flex: 1, width: '100%', maxWidth: 560, alignSelf: 'center'},
@@ -250,9 +236,8 @@ const styles = StyleSheet.create({
     borderTopLeftRadius: radii.panel,
     borderTopRightRadius: radii.panel,
   },
-  segment: {flex: 1, minHeight: 54, alignItems: 'center', justifyContent: 'flex-end', gap: 8},
+  tab: {flex: 1, minHeight: 54, justifyContent: 'flex-end', gap: 8, paddingBottom: 6},
   halfRow: {flexBasis: '50%'},
-  mark: {width: 22, height: 2, borderRadius: 1, marginBottom: 6},
   machine: {paddingHorizontal: 16, paddingTop: 12},
   summary: {
     marginHorizontal: 16,
