@@ -13,6 +13,7 @@ const UNDER_SHEET = "[aria-hidden=true][style*='display: flex']"
 const COVERED_TAB = "[style*='z-index: -1'] > [aria-hidden=true]"
 /** A window says by its role that it is open, and stands in the document behind all that it covers. */
 const UNDER_WINDOW = 'body > :has(~ * [role=dialog][aria-modal=true]:not([aria-hidden=true]))'
+const LEAVING_WINDOW = 'body > :has([role=dialog][aria-modal=true][aria-hidden=true])'
 
 const style = document.createElement('style')
 // A slow finger means to press a label, not to select it. Pictures would hide the browser's own ring around what
@@ -23,7 +24,7 @@ const style = document.createElement('style')
 style.textContent = `
   :where(${CONTROLS}) {user-select: none; -webkit-user-select: none; -webkit-touch-callout: none}
   :where(${CONTROLS}):focus-visible {outline: none}
-  :where(${CONTROLS}):focus-visible::after {
+  :where(:root[data-keys] :is(${CONTROLS})):focus-visible::after {
     content: '';
     position: absolute;
     inset: 0;
@@ -38,9 +39,15 @@ style.textContent = `
   ${LIST} > * > * {reading-flow: source-order}
   ${COVERED_PAGE} {display: flex !important}
   ${UNDER_SHEET}, ${UNDER_WINDOW} {interactivity: inert}
+  ${LEAVING_WINDOW} {pointer-events: none}
   ${COVERED_PAGE}, ${COVERED_TAB} {visibility: hidden; content-visibility: hidden}
 `
 document.head.append(style)
+
+// After typing, a browser takes whatever a finger presses for something that the keyboard has reached.
+const noteKeys = (isByKeys: boolean) => document.documentElement.toggleAttribute('data-keys', isByKeys)
+addEventListener('keydown', ({key}) => key === 'Tab' && noteKeys(true), true)
+addEventListener('pointerdown', () => noteKeys(false), true)
 
 const SPACE_PRESSED = '[role=tab], [role=radio], [role=checkbox]'
 

@@ -1,4 +1,4 @@
-import type {ComponentProps, ReactNode} from 'react'
+import {type ComponentProps, memo, type ReactNode} from 'react'
 import {
   type DimensionValue,
   Pressable,
@@ -8,10 +8,9 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
-import {Gesture, GestureDetector, type PanGesture} from 'react-native-gesture-handler'
-import Animated, {SlideInDown, useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated'
+import {GestureDetector, type PanGesture} from 'react-native-gesture-handler'
+import Animated from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {scheduleOnRN} from 'react-native-worklets'
 import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'
 import {NavArrowLeft, X} from '@/shell/icons/glyphs'
@@ -19,6 +18,7 @@ import {useLargeType} from '@/shell/looks/use-large-type'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, useAppTheme} from '@/shell/theme'
 import {SheetHead} from './sheet-head'
+import {type SheetEntrance, useSheetMotion} from './use-sheet-motion'
 import {Window} from './window'
 
 type SheetProps = SheetContentProps & {
@@ -33,50 +33,81 @@ type SheetProps = SheetContentProps & {
   outsideLabel?: string
   /** Its head can be dragged down to close it. */
   draggable?: boolean
+  entrance?: SheetEntrance
   onShow?: () => void
   style?: StyleProp<ViewStyle>
 }
 
 /** A panel that rises from the bottom edge over the dimmed page, and makes room for the keyboard. */
-export function Sheet(props: SheetProps) {
-  const {open, height, shade = 'rgba(0, 0, 0, 0.42)', closesOutside = true, draggable = false} = props
-  const {onShow, style, ...content} = props
-  const {title, onClose} = content
+export function Sheet({open, onShow, label, entrance = 'slide', ...props}: SheetProps) {
+  const motion = useSheetMotion(open, entrance, props.onClose)
+  return (
+    <Window
+      open={open}
+      leaving={motion.leaving}
+      animationType={entrance === 'fade' ? 'fade' : 'none'}
+      onClose={props.onClose}
+      onShow={onShow}
+      aria-label={label ?? props.title}
+    >
+      <AsLastOpen open={open}>
+        <Panel {...props} motion={motion} />
+      </AsLastOpen>
+    </Window>
+  )
+}
+
+/** Often an owner closes a sheet by dropping what it was about. It is still to be seen until the sheet has gone. */
+const AsLastOpen = memo(
+  function AsLastOpen({children}: {open: boolean; children: ReactNode}) {
+    return children
+  },
+  (_, next) => !next.open,
+)
+
+type PanelProps = Omit<SheetProps, 'open' | 'onShow' | 'label' | 'entrance'> & {
+  motion: ReturnType<typeof useSheetMotion>
+}
+
+function Panel({
+  height,
+  shade = 'rgba(0, 0, 0, 0.42)',
+  closesOutside = true,
+  outsideLabel = '关闭弹层',
+  draggable = false,
+  style,
+  motion,
+  ...content
+}: PanelProps) {
   const {colors, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
-  const drag = useDragToClose(draggable, onClose)
   return (
-    <Window open={open} onClose={onClose} onShow={onShow} aria-label={props.label ?? title}>
-      <KeyboardAvoidingView
-        behavior="padding"
-        style={[styles.window, {backgroundColor: shade, paddingTop: top + 12}]}
-      >
+    <KeyboardAvoidingView behavior="padding" style={[styles.window, {paddingTop: top + 12}]}>
+      <Animated.View style={[StyleSheet.absoluteFill, {backgroundColor: shade}, motion.shade]}>
         {closesOutside && (
           <Pressable
             accessibilityRole="button"
-            accessibilityLabel={props.outsideLabel ?? '关闭弹层'}
-            onPress={onClose}
+            accessibilityLabel={outsideLabel}
+            onPress={content.onClose}
             style={StyleSheet.absoluteFill}
           />
         )}
-        <Animated.View entering={SlideInDown.duration(280)} style={[styles.place, {height}]}>
-          <Animated.View
-            accessibilityViewIsModal
-            style={[
-              styles.panel,
-              height !== undefined && styles.filling,
-              {backgroundColor: colors.elevated, paddingBottom: Math.max(16, bottom)},
-              // Black on a dimmed black page would have no edge.
-              isDark && {borderTopWidth: 1, borderColor: colors.separator},
-              style,
-              drag.style,
-            ]}
-          >
-            <SheetContent {...content} drag={draggable ? drag.gesture : undefined} />
-          </Animated.View>
-        </Animated.View>
-      </KeyboardAvoidingView>
-    </Window>
+      </Animated.View>
+      <Animated.View
+        accessibilityViewIsModal
+        onLayout={motion.measure}
+        style={[
+          styles.panel,
+          {height, backgroundColor: colors.elevated, paddingBottom: Math.max(16, bottom)},
+          // Black on a dimmed black page would have no edge.
+          isDark && {borderTopWidth: 1, borderColor: colors.separator},
+          style,
+          motion.panel,
+        ]}
+      >
+        <SheetContent {...content} drag={draggable ? motion.drag : undefined} />
+      </Animated.View>
+    </KeyboardAvoidingView>
   )
 }
 
@@ -162,34 +193,16 @@ export function SheetContent({
   )
 }
 
-const FAR = 120
-const FAST = 900
-
-function useDragToClose(enabled: boolean, onClose: () => void) {
-  const offset = useSharedValue(0)
-  const gesture = Gesture.Pan()
-    .enabled(enabled)
-    .activeOffsetY(8)
-    .onUpdate(({translationY}) => offset.set(Math.max(0, translationY)))
-    .onEnd(({translationY, velocityY}) => {
-      if (translationY > FAR || velocityY > FAST) scheduleOnRN(onClose)
-      // An owner that refuses keeps its sheet where it was.
-      offset.set(withTiming(0))
-    })
-  return {gesture, style: useAnimatedStyle(() => ({transform: [{translateY: offset.get()}]}))}
-}
-
 const styles = StyleSheet.create({
   window: {flex: 1, justifyContent: 'flex-end'},
-  place: {...pageColumn, flexShrink: 1},
   panel: {
+    ...pageColumn,
     flexShrink: 1,
     borderTopLeftRadius: radii.sheet,
     borderTopRightRadius: radii.sheet,
     borderCurve: 'continuous',
     overflow: 'hidden',
   },
-  filling: {flex: 1},
   grabber: {alignSelf: 'center', width: 34, height: 4, borderRadius: 2, marginTop: 10},
   scroll: {flexShrink: 1},
   scrolled: {flexGrow: 1},

@@ -13,6 +13,8 @@ type WindowProps = Pick<ModalProps, 'aria-label' | 'animationType' | 'onShow'> &
   open: boolean
   /** Back and Escape ask for this; the owner may refuse by staying open. */
   onClose: () => void
+  /** It is closed, and its content still on its way out. */
+  leaving?: boolean
   /** The view whose words a browser's reader says after the name. */
   describedBy?: string
   children: ReactNode
@@ -22,7 +24,7 @@ type WindowProps = Pick<ModalProps, 'aria-label' | 'animationType' | 'onShow'> &
  * A window of the system over the whole screen. It lies above all windows that were open before it, so a dialog can
  * ask something over a call, and a call can ring over a sheet.
  */
-export function Window({open, onClose, describedBy, children, ...modal}: WindowProps) {
+export function Window({open, onClose, leaving = false, describedBy, children, ...modal}: WindowProps) {
   // A browser stacks windows by when they were made. This one is made when it opens, and fades before it goes.
   const [exists, setExists] = useState(open)
   if (open && !exists) setExists(true)
@@ -36,9 +38,9 @@ export function Window({open, onClose, describedBy, children, ...modal}: WindowP
       animationType="fade"
       {...modal}
       {...{'aria-describedby': describedBy}}
-      // While it fades, the page beneath can be used and read again.
+      // While it leaves, the page beneath can be used and read again.
       aria-hidden={!open}
-      visible={open}
+      visible={open || leaving}
       onRequestClose={onClose}
       onDismiss={() => setExists(false)}
     >

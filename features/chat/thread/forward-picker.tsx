@@ -34,6 +34,7 @@ export function ForwardPicker({messages, ...choice}: ForwardPickerProps) {
       open={first !== undefined}
       onClose={choice.onClose}
       title="转发给"
+      entrance="fade"
       shade="rgba(0,0,0,0.36)"
       style={styles.sheet}
     >

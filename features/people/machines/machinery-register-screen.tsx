@@ -34,7 +34,7 @@ export function MachineryRegisterScreen() {
   if (found && !opened) setOpened(found)
   if (opened) return <MachineSheet opened={opened} />
   return (
-    <Sheet open title="编辑设备" onClose={goBack}>
+    <Sheet open entrance="none" title="编辑设备" onClose={goBack}>
       <ListState query={query} empty={{title: '没有找到这台设备'}} />
     </Sheet>
   )
@@ -46,6 +46,7 @@ function MachineSheet({opened}: {opened?: MachineItem}) {
   return (
     <Sheet
       open
+      entrance="none"
       draggable
       onClose={leave}
       title={opened ? form.name || opened.machineName || '编辑设备' : '新增设备'}

@@ -112,7 +112,13 @@ function Cover({draft, onChange, write}: LooksProps) {
         icon={<SlidersHorizontal size={20} color={colors.primaryButtonSoftText} />}
         onPress={() => void opening.run()}
       />
-      <Sheet open={!!edited} onClose={close} label="编辑封面" contentContainerStyle={styles.popUp}>
+      <Sheet
+        open={!!edited}
+        entrance="fade"
+        onClose={close}
+        label="编辑封面"
+        contentContainerStyle={styles.popUp}
+      >
         {edited && <DecorationPanel simple element={edited} {...{draft, onChange}} onClose={close} />}
         <Button label="完成" onPress={close} />
       </Sheet>

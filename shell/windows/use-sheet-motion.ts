@@ -1,0 +1,72 @@
+import {useEffect, useEffectEvent, useState} from 'react'
+import {type LayoutChangeEvent, useWindowDimensions} from 'react-native'
+import {Gesture} from 'react-native-gesture-handler'
+import {
+  cancelAnimation,
+  Easing,
+  useAnimatedStyle,
+  useDerivedValue,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated'
+import {scheduleOnRN} from 'react-native-worklets'
+
+/** Most sheets slide. */
+export type SheetEntrance = 'slide' | 'fade' | 'none'
+
+const easing = Easing.out(Easing.cubic)
+const UP = {duration: 280, easing}
+const DOWN = {duration: 220, easing}
+
+/** Dragged so far, or let go so fast, a sheet closes. */
+const FAR = 120
+const FAST = 900
+
+/** How a sheet comes, follows the finger at its head, and goes. */
+export function useSheetMotion(open: boolean, entrance: SheetEntrance, onClose: () => void) {
+  const slides = entrance === 'slide'
+  const [leaving, setLeaving] = useState(false)
+  const [wasOpen, setWasOpen] = useState(open)
+  if (open !== wasOpen) {
+    setWasOpen(open)
+    setLeaving(slides && !open)
+  }
+  const height = useSharedValue(useWindowDimensions().height)
+  const dragged = useSharedValue(0)
+  /** Which share of the way out it has gone from where the finger left it. */
+  const out = useSharedValue(slides ? 1 : 0)
+
+  const move = useEffectEvent(() => {
+    if (!slides) return
+    if (open) {
+      dragged.set(0)
+      out.set(withTiming(0, UP))
+    } else if (leaving) {
+      cancelAnimation(dragged)
+      out.set(withTiming(1, DOWN, (isDone) => isDone && scheduleOnRN(setLeaving, false)))
+    }
+  })
+  useEffect(() => move(), [open])
+
+  const drag = Gesture.Pan()
+    .activeOffsetY(8)
+    .onUpdate(({translationY}) => dragged.set(Math.max(0, translationY)))
+    .onEnd(({translationY, velocityY}) => {
+      if (translationY > FAR || velocityY > FAST) scheduleOnRN(onClose)
+      // An owner that refuses keeps its sheet where it was.
+      dragged.set(withTiming(0))
+    })
+
+  const way = useDerivedValue(() => {
+    // The first frame of a browser lies before the start of what moves in it.
+    const share = Math.max(0, out.get())
+    return dragged.get() + share * (height.get() - dragged.get())
+  })
+  return {
+    leaving,
+    drag,
+    measure: ({nativeEvent: {layout}}: LayoutChangeEvent) => height.set(layout.height),
+    panel: useAnimatedStyle(() => ({transform: [{translateY: way.get()}]})),
+    shade: useAnimatedStyle(() => ({opacity: 1 - way.get() / height.get()})),
+  }
+}
