@@ -15,6 +15,14 @@ export function ListPicture({source, fit = 'cover', fadesIn}: ListPictureProps) 
   )
 }
 
+/** Until it is whole it stays unseen: on a weak line it would build up in strips. */
 function fadeInOnceLoaded(picture: HTMLImageElement | null) {
-  if (picture && !picture.complete) picture.onload = () => picture.animate({opacity: [0, 1]}, 180)
+  if (!picture || picture.complete) return
+  const show = () => (picture.style.opacity = '')
+  picture.style.opacity = '0'
+  picture.onerror = show
+  picture.onload = () => {
+    show()
+    picture.animate({opacity: [0, 1]}, 180)
+  }
 }
