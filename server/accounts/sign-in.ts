@@ -66,6 +66,12 @@ export function createSignIn(
     if (holder && holder.id !== userId) refuse(409, '这个账号已被使用，请换一个。')
   }
 
+  /** Everybody can read it, so it must not be the phone number. */
+  function freeName(): string {
+    const name = `linju${randomInt(1e5, 1e6)}`
+    return accounts.named(name) ? freeName() : name
+  }
+
   return {
     accountOf(token: string | undefined): Account {
       const known = token ? accessTokens.get(token) : undefined
@@ -104,10 +110,8 @@ export function createSignIn(
       if (sent.code !== code) refuse(401, '验证码不正确，请重新输入。')
       sent.usedBy = key
       const known = accounts.all().find((account) => account.phone === phone)
-      return enter(
-        known ??
-          accounts.put({id: randomUUID(), nickname: `邻居${phone.slice(-4)}`, phone, status: 'active'}),
-      )
+      const person = known ?? {id: randomUUID(), nickname: `邻居${phone.slice(-4)}`, phone, status: 'active'}
+      return enter(person.account ? person : accounts.put({...person, account: freeName()}))
     },
 
     register(name: string, password: string, nickname: string) {

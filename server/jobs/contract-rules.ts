@@ -37,7 +37,7 @@ const steps = {
     from: ['working'],
     to: 'submitted',
     title: '合约待验收',
-    body: '已经完工，请验收。',
+    body: '已经完工，请在聊天的“进度”里验收。',
   },
   approve: {
     by: 'publisher',

@@ -46,7 +46,7 @@ const done: Step = {
   from: ['accepted', 'picked'],
   to: 'checked_in',
   title: '任务待确认',
-  body: '已经做完，请确认。',
+  body: '已经做完，请在聊天的“进度”里确认。',
 }
 const completed: Step = {
   by: 'publisher',

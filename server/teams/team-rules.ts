@@ -192,7 +192,13 @@ export function createTeamRules(server: Server) {
         status: 'pending',
         createdAt: shanghaiTime(),
       })
-      tell(invitee.id, user, team, '团队邀请', `${user.nickname}邀请你加入「${team.name}」。`)
+      tell(
+        invitee.id,
+        user,
+        team,
+        '团队邀请',
+        `${user.nickname}邀请你加入「${team.name}」。请到“我的 → 协作团队”接受。`,
+      )
     },
     invitationsFor: (user: Account) =>
       waitingFor(user.id).map(({id, teamId, inviterId, createdAt}) => ({

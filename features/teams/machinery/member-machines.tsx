@@ -79,8 +79,9 @@ export function MemberMachines({team, member, isMe, lent, waiting, onOpen}: Memb
         loading={{line: '正在读取农机档案'}}
         failed={{title: '暂时无法读取农机档案'}}
       >
-        {(profile) =>
-          profile?.machineItems.length ? (
+        {(profile) => {
+          const none = nothing[isMe ? 'mine' : profile ? 'empty' : 'hidden']
+          return profile?.machineItems.length ? (
             profile.machineItems.map((machine, index) => {
               const isSame = (other: Machine & {ownerId: string}) =>
                 other.ownerId === ownerId && isSameMachine(other, machine)
@@ -112,19 +113,21 @@ export function MemberMachines({team, member, isMe, lent, waiting, onOpen}: Memb
             <View style={[styles.message, {borderColor: colors.separator}]}>
               <SymbolView name="tray" size={26} tintColor={colors.tertiaryText} />
               <View style={styles.words}>
-                <Text style={[type(16, '600'), {color: colors.text}]}>
-                  {profile ? '暂无更多可调用农机' : '对方尚未公开农机档案'}
-                </Text>
-                <Text style={[type(14), {color: colors.secondaryText}]}>
-                  {profile ? '该成员的农机已全部加入，或档案暂时为空' : '可以提醒成员先完善并公开农机档案'}
-                </Text>
+                <Text style={[type(16, '600'), {color: colors.text}]}>{none.title}</Text>
+                <Text style={[type(14), {color: colors.secondaryText}]}>{none.line}</Text>
               </View>
             </View>
           )
-        }
+        }}
       </ListState>
     </>
   )
+}
+
+const nothing = {
+  mine: {title: '还没有添加农机', line: '在“我的 → 农机档案”里添加'},
+  empty: {title: '暂无更多可调用农机', line: '该成员的农机已全部加入，或档案暂时为空'},
+  hidden: {title: '对方尚未公开农机档案', line: '可以提醒成员先完善并公开农机档案'},
 }
 
 const buttons: Record<MachineAction, {label: string; icon: string; fill?: string; color?: string}> = {
