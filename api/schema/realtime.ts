@@ -20,6 +20,10 @@ export const realtimeEventSchema = z.discriminatedUnion('type', [
   z.object({type: z.literal('message.created'), conversationId: z.string(), message: chatMessageSchema}),
   /** The listed messages were read by the other side. */
   z.object({type: z.literal('message.read'), conversationId: z.string(), messageIds: z.array(z.string())}),
+  /** The user deleted it on one of their devices. */
+  z.object({type: z.literal('message.deleted'), conversationId: z.string(), messageId: z.string()}),
+  /** The user emptied it on one of their devices. */
+  z.object({type: z.literal('conversation.cleared'), conversationId: z.string()}),
   callEventSchema,
 ])
 export type RealtimeEvent = z.infer<typeof realtimeEventSchema>

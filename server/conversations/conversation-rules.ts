@@ -173,11 +173,13 @@ export function createConversationRules(server: Foundation) {
     deleteMessage(user: Account, thread: Thread, messageId: string) {
       const {id} = found(messagesOf(thread).get(messageId), '这条消息已经不在了。')
       mark(thread, user.id, {deletedIds: [...new Set([...bookmarkOf(thread, user.id).deletedIds, id])]})
+      sockets.tell(user.id, {type: 'message.deleted', conversationId: thread.id, messageId: id})
     },
 
     /** Empties a conversation for one member; with `listed` false it leaves their list until somebody writes. */
     clear(user: Account, thread: Thread, listed: boolean) {
       mark(thread, user.id, {cleared: messagesOf(thread).all().length, deletedIds: [], listed})
+      sockets.tell(user.id, {type: 'conversation.cleared', conversationId: thread.id})
     },
   }
 }

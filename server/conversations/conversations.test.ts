@@ -101,14 +101,17 @@ test('pages lead to the first message while new ones arrive', async () => {
   expect(pages.flat().map(({text}) => text)).toEqual(written)
 })
 
-test('clearing and deleting concern nobody else', async () => {
+test('clearing and deleting concern the user’s own devices, and nobody else', async () => {
   await actAs('demo2')
   const {id} = await startDirectConversation('demo3')
   const {id: wrong} = await postMessage(id, outgoing('a', '发错了'))
   await postMessage(id, outgoing('b', '晚上来吃饭'))
+  const otherDevice = await listen()
   await deleteMessage(id, wrong)
+  await arrives(otherDevice, {type: 'message.deleted', conversationId: id, messageId: wrong})
   expect(await texts(id)).not.toContain('发错了')
   await clearConversation(id)
+  await arrives(otherDevice, {type: 'conversation.cleared', conversationId: id})
   expect(await conversation(id)).toMatchObject({messages: []})
   await deleteConversation(id)
   expect(await conversation(id)).toBeUndefined()

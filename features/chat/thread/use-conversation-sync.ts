@@ -110,7 +110,8 @@ export function useConversationSync(id: string, person: string) {
       refreshStyles([event.message], true)
       markRead()
       if (isLookedAt.current && event.message.sender === 'other') announce(spokenLine(event.message, person))
-    } else if (event.type === 'call.ended' || event.type === 'call.rejected')
+    } else if (event.type === 'conversation.cleared') void loadNewest()
+    else if (event.type === 'call.ended' || event.type === 'call.rejected')
       void syncCallMessages(id, event.id)
   })
   // What was written while the socket was closed has to be asked for.

@@ -33,11 +33,22 @@ export const isChat = ({kind}: Conversation) => kind === 'direct' || kind === 'g
 const noteDeleted = (...keys: string[]) =>
   held.setState(({deletedMessageIds}) => ({deletedMessageIds: added(deletedMessageIds, ...keys)}))
 
+function drop(conversationId: string, messageId: string) {
+  noteDeleted(keyOf(conversationId, messageId))
+  changeMessages(conversationId, (messages) => messages.filter(({id}) => id !== messageId))
+}
+
+/** The user deleted a message, here or on another device. Answers whether that was not known yet. */
+export function hearOfDeletion(conversationId: string, messageId: string) {
+  if (held.getState().deletedMessageIds.includes(keyOf(conversationId, messageId))) return false
+  drop(conversationId, messageId)
+  return true
+}
+
 /** The message stays away from this device, also when the server does not delete it. */
 export async function deleteMessage(conversationId: string, messageId: string) {
   const message = conversationOf(conversationId)?.messages.find(({id}) => id === messageId)
-  noteDeleted(keyOf(conversationId, messageId))
-  changeMessages(conversationId, (messages) => messages.filter(({id}) => id !== messageId))
+  drop(conversationId, messageId)
   if (message && isUnsent(message)) return stopDelivery(messageId)
   if (!hasRemoteMessaging()) return
   await deleteOnServer(conversationId, messageId).catch((error: unknown) => {

@@ -1,7 +1,7 @@
 import type {StoreApi, UseBoundStore} from 'zustand'
 import type {ChatMessage} from '@/api/schema/message'
 import {newId} from '@/api/schema/values/new-id'
-import {added, clearMessages, deleteDirect, deleteMessage, isChat} from './delete-messages'
+import {added, clearMessages, deleteDirect, deleteMessage, hearOfDeletion, isChat} from './delete-messages'
 import {
   change,
   changePage,
@@ -79,6 +79,7 @@ const actions = {
   deleteMessage,
   clearMessages,
   deleteDirect,
+  hearOfDeletion,
 
   markRead: (id: string) => setUnread(id, () => 0),
   markUnread: (id: string) => setUnread(id, ({unread = 0}) => Math.max(unread, 1)),
