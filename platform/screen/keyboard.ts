@@ -1,4 +1,8 @@
-import {KeyboardController, useReanimatedKeyboardAnimation} from 'react-native-keyboard-controller'
+import {
+  KeyboardController,
+  useKeyboardState,
+  useReanimatedKeyboardAnimation,
+} from 'react-native-keyboard-controller'
 
 export {
   KeyboardAvoidingView,
@@ -11,6 +15,8 @@ export {
 /** From 0, closed, to 1, open. */
 export const useKeyboardProgress = () => useReanimatedKeyboardAnimation().progress
 
+export const useIsKeyboardOpen = () => useKeyboardState(({isVisible}) => isVisible)
+
 /** Longer than a keyboard takes to go. */
 const LONGEST_MS = 500
 
@@ -20,3 +26,6 @@ export const closeKeyboard = () =>
     KeyboardController.dismiss(),
     new Promise<void>((resolve) => setTimeout(resolve, LONGEST_MS)),
   ])
+
+/** For a list: a drag over it closes the keyboard. */
+export const dragClosesKeyboard = {keyboardDismissMode: 'on-drag'} as const

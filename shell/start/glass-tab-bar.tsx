@@ -3,6 +3,7 @@ import type {BottomTabBarProps} from 'expo-router/js-tabs'
 import type {RefObject} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {useIsKeyboardOpen} from '@/platform/screen/keyboard'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {resolveAppIcon, useAppIconOverrides} from '@/shell/icons/use-app-icon-overrides'
 import {BlurredBackdrop} from '@/shell/looks/blurred-backdrop'
@@ -21,9 +22,12 @@ export function GlassTabBar({state, navigation, blurTarget}: Props) {
   const router = useRouter()
   const overrides = useAppIconOverrides()
   const detailOpen = useExploreOverlay((overlay) => overlay.detailOpen)
+  const isKeyboardOpen = useIsKeyboardOpen()
   const focused = state.routes[state.index]?.name
   // What is open there can have led to another tab.
   if (detailOpen && focused === 'index') return null
+  // Where one types to search, what is found needs the room.
+  if (isKeyboardOpen) return null
 
   function open(name: string) {
     if (name === 'publish') return router.navigate('/publish-flow')

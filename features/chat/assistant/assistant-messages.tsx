@@ -5,6 +5,7 @@ import type {AssistMessage} from '@/api/schema/assistant'
 import {formatMessageDivider, isSameDay, readTime} from '@/api/schema/values/times'
 import {useWallpaperPlate} from '@/features/chat/looks/chat-background'
 import {TIME_DIVIDER_WINDOW_MS} from '@/features/messages/conversations/message-grouping'
+import {dragClosesKeyboard} from '@/platform/screen/keyboard'
 import {PAGE_WIDTH} from '@/shell/pages/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {AssistAttachments} from './assist-attachments'
@@ -61,7 +62,7 @@ export function AssistantMessages(props: AssistantMessagesProps) {
       extraData={reference}
       onLoad={() => scrollToEnd(false)}
       maintainVisibleContentPosition={{startRenderingFromBottom: true, autoscrollToBottomThreshold: 0.2}}
-      keyboardDismissMode="on-drag"
+      {...dragClosesKeyboard}
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
       contentContainerStyle={{paddingTop: top + 16, paddingBottom: bottom + 14, paddingHorizontal: 14}}

@@ -11,9 +11,10 @@ import {
 import {ActivityIndicator, type NativeScrollEvent, StyleSheet, Text, View} from 'react-native'
 import type {ChatMessage} from '@/api/schema/message'
 import {formatMessageDivider} from '@/api/schema/values/times'
-import type {BubbleShape} from '@/features/chat/looks/bubble-metrics'
+import {type BubbleShape, MESSAGE_AVATAR_GAP} from '@/features/chat/looks/bubble-metrics'
 import {useWallpaperPlate} from '@/features/chat/looks/chat-background'
 import {getMessageGrouping} from '@/features/messages/conversations/message-grouping'
+import {dragClosesKeyboard} from '@/platform/screen/keyboard'
 import {ListCell} from '@/platform/screen/list-cell'
 import {useToday} from '@/shell/pages/use-today'
 import {type, useAppTheme} from '@/shell/theme'
@@ -143,6 +144,8 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
       initialScrollIndex={messages.length ? messages.length - 1 : undefined}
       onLoad={noteOpened}
       ListHeaderComponent={header}
+      // The newest message of a short chat stands at the foot, too: older ones come above it without moving it.
+      ListHeaderComponentStyle={styles.header}
       onStartReached={onStartReached}
       onStartReachedThreshold={0.05}
       onContentSizeChange={follow}
@@ -158,9 +161,10 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
       }}
       onScrollEndDrag={endTouch}
       onLayout={({nativeEvent}) => setHeight(nativeEvent.layout.height)}
-      keyboardDismissMode="on-drag"
+      {...dragClosesKeyboard}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={{
+        flexGrow: 1,
         paddingTop: topSpace + 14,
         paddingBottom: bottomSpace + 14,
         paddingHorizontal: 14,
@@ -218,6 +222,7 @@ export function BeforeMessage({messages, index, isGroup}: BeforeMessageProps) {
 }
 
 const styles = StyleSheet.create({
+  header: {marginBottom: 'auto'},
   older: {height: 12, alignItems: 'center', justifyContent: 'center'},
   time: {
     alignSelf: 'center',
@@ -226,5 +231,5 @@ const styles = StyleSheet.create({
     lineHeight: 17,
     fontVariant: ['tabular-nums'],
   },
-  writer: {alignSelf: 'flex-start'},
+  writer: {alignSelf: 'flex-start', marginLeft: MESSAGE_AVATAR_GAP},
 })

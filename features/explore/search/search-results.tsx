@@ -2,6 +2,7 @@ import {FlashList} from '@shopify/flash-list'
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {dragClosesKeyboard} from '@/platform/screen/keyboard'
 import {ListCell} from '@/platform/screen/list-cell'
 import {TabRow} from '@/shell/controls/tab-row'
 import {ChevronRight, Search} from '@/shell/icons/glyphs'
@@ -45,7 +46,7 @@ export function SearchResults({matches, source, tab, onTab}: SearchResultsProps)
             data={rows}
             keyExtractor={({id}) => id}
             renderItem={({item}) => <ResultRow item={item} />}
-            keyboardDismissMode="on-drag"
+            {...dragClosesKeyboard}
             contentContainerStyle={{paddingBottom: bottom + 32}}
           />
         )}

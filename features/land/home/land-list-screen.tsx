@@ -2,6 +2,7 @@ import {FlatList, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {type LandParcel, roundArea, tenure} from '@/api/schema/land/land-parcel'
 import {landColors} from '@/features/land/map/land-colors'
+import {dragClosesKeyboard} from '@/platform/screen/keyboard'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
 import {Search} from '@/shell/icons/glyphs'
@@ -42,7 +43,7 @@ export function LandListScreen({parcels, onAdd, onClose, onSearch, ...handlers}:
         data={parcels}
         keyExtractor={({id}) => id}
         keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
+        {...dragClosesKeyboard}
         contentContainerStyle={[styles.list, {paddingBottom: bottom + 24}]}
         ListHeaderComponent={
           <View style={styles.top}>

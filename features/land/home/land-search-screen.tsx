@@ -4,6 +4,7 @@ import {FlatList, Keyboard, StyleSheet, Text, type TextInput, View} from 'react-
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {LandParcel} from '@/api/schema/land/land-parcel'
 import {useLandStore} from '@/features/land/sync/land-store'
+import {dragClosesKeyboard} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SearchField} from '@/shell/controls/search-field'
 import {ArrowLeft} from '@/shell/icons/glyphs'
@@ -69,7 +70,7 @@ export function LandSearchScreen() {
         data={found}
         keyExtractor={({parcel}) => parcel.id}
         keyboardShouldPersistTaps="handled"
-        keyboardDismissMode="on-drag"
+        {...dragClosesKeyboard}
         contentContainerStyle={[styles.list, {paddingBottom: bottom + 24}]}
         ListHeaderComponent={
           query ? (

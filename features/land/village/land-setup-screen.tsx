@@ -9,7 +9,7 @@ import Animated, {
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import Svg from 'react-native-svg'
 import {VillageMarker} from '@/features/land/map/village-marker'
-import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
+import {dragClosesKeyboard, KeyboardAvoidingView} from '@/platform/screen/keyboard'
 import {Button} from '@/shell/controls/button'
 import {TextButton} from '@/shell/controls/text-button'
 import {pageColumn} from '@/shell/pages/page-column'
@@ -57,7 +57,7 @@ export function LandSetupScreen({children, loading, error, onRetry, onClose}: La
           <ScrollView
             ref={page}
             keyboardShouldPersistTaps="handled"
-            keyboardDismissMode="on-drag"
+            {...dragClosesKeyboard}
             showsVerticalScrollIndicator={false}
             contentContainerStyle={[styles.content, isTyping && styles.contentTyping]}
           >

@@ -12,7 +12,7 @@ import {useMessages} from '@/features/messages/store/messages-store'
 import {useConversations} from '@/features/messages/store/use-conversations'
 import {readPosition} from '@/platform/map/location'
 import {MapArea} from '@/platform/map/map'
-import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
+import {dragClosesKeyboard, KeyboardAvoidingView} from '@/platform/screen/keyboard'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SearchField} from '@/shell/controls/search-field'
@@ -236,7 +236,7 @@ function PlaceList({position, isLocating, onChoose}: PlaceListProps) {
       ) : places.length === 0 ? (
         <Text style={[type(15), styles.notice, {color: colors.secondaryText}]}>{notice}</Text>
       ) : (
-        <ScrollView keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag" style={styles.list}>
+        <ScrollView keyboardShouldPersistTaps="handled" {...dragClosesKeyboard} style={styles.list}>
           {places.map((place) => (
             <Pressable
               key={place.id}

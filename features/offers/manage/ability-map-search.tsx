@@ -4,6 +4,7 @@ import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, TextInput, V
 import {hasSavedAbilityCoordinates} from '@/api/offer-place'
 import {locationsQuery} from '@/api/queries/places'
 import type {PlaceResult} from '@/api/schema/place'
+import {dragClosesKeyboard} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'
 import {useSought} from '@/shell/controls/use-sought'
 import {Search, Xmark} from '@/shell/icons/glyphs'
@@ -64,7 +65,7 @@ export function AbilityMapSearch({onChoose, onClose}: AbilityMapSearchProps) {
         </Text>
       )}
       {typed !== '' && !isLoading && places.length > 0 && (
-        <ScrollView keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag" style={styles.list}>
+        <ScrollView keyboardShouldPersistTaps="handled" {...dragClosesKeyboard} style={styles.list}>
           {places.map((place) => (
             <Pressable
               key={place.id}
