@@ -166,7 +166,8 @@ function BubbleRow(props: MessageRowProps) {
                 quote={quote}
                 senderName={quotedName(props, quote.senderName)}
                 source={props.quoteSource}
-                onPress={() => props.onQuotePress?.(message)}
+                // When its menu opens under the finger, a browser takes the release for another press.
+                onPress={() => !textSelectionEnabled && props.onQuotePress?.(message)}
               />
             )}
             {form === 'merged' && (
