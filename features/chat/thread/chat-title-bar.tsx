@@ -145,9 +145,10 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     justifyContent: 'center',
   },
-  balance: {width: 54, flexShrink: 1000},
+  balance: {width: 54, flexShrink: 1},
   title: {
-    flexShrink: 1,
+    flexShrink: 0,
+    maxWidth: '100%',
     paddingHorizontal: 14,
     paddingVertical: 8,
     borderRadius: 20,
