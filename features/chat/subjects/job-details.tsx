@@ -71,12 +71,7 @@ export function JobDetails({conversation, open, onClose}: JobDetailsProps) {
             <View>
               <ListRow icon="checkmark.shield" label="验收规则" value={acceptanceRule} />
               <ListRow icon="exclamationmark.shield" label="异议规则" value={disputeRule} />
-              <ListRow
-                icon="banknote"
-                label="结算"
-                value={isContract ? '由双方线下结算' : '完成确认后立即结算'}
-                last
-              />
+              <ListRow icon="banknote" label="结算" value="由双方线下结算" last />
             </View>
           </ScrollView>
         </View>
