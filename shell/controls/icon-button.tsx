@@ -1,7 +1,16 @@
-import {Pressable, type PressableProps, type StyleProp, StyleSheet, type ViewStyle} from 'react-native'
+import type {Ref} from 'react'
+import {
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  StyleSheet,
+  type View,
+  type ViewStyle,
+} from 'react-native'
 import {pressed as underFinger} from '@/shell/theme'
 
 type IconButtonProps = Omit<PressableProps, 'style'> & {
+  ref?: Ref<View>
   label: string
   style?: StyleProp<ViewStyle>
 }

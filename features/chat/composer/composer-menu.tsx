@@ -1,4 +1,4 @@
-import type {ReactNode, RefObject} from 'react'
+import {type ReactNode, type RefObject, useEffect, useRef} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import Animated, {FadeIn} from 'react-native-reanimated'
 import {useBackToClose} from '@/platform/screen/back'
@@ -20,13 +20,16 @@ type ComposerMenuProps = {
 export function ComposerMenu({children, onClose, ...material}: ComposerMenuProps) {
   const {colors, isDark} = useAppTheme()
   useBackToClose(true, onClose)
+  const first = useRef<View>(null)
+  // The button that opened it has gone, and a browser's focus with it.
+  useEffect(() => first.current?.focus(), [])
   return (
     <Animated.View
       entering={FadeIn.duration(140)}
       style={[styles.panel, {borderColor: isDark ? 'rgba(255, 255, 255, 0.14)' : 'rgba(255, 255, 255, 0.7)'}]}
     >
       <ChatControlMaterial radius={32} {...material} />
-      <IconButton label="关闭附件菜单" onPress={onClose} style={styles.close}>
+      <IconButton ref={first} label="关闭附件菜单" onPress={onClose} style={styles.close}>
         <ChatControlMaterial compact radius={26} />
         <X size={22} color={colors.text} />
       </IconButton>

@@ -62,6 +62,7 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
   const {value, onChangeText, busy, voice, expanded, onExpandedChange} = props
   const {colors} = useAppTheme()
   const input = useRef<TextInput>(null)
+  const menuButton = useRef<View>(null)
   const [isVoiceMode, setVoiceMode] = useState(false)
   const [isFocused, setFocused] = useState(false)
 
@@ -110,6 +111,10 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
     setFocused(false)
     onExpandedChange(true)
   }
+  function closeMenu() {
+    onExpandedChange(false)
+    requestAnimationFrame(() => menuButton.current?.focus())
+  }
   function dictate() {
     Keyboard.dismiss()
     setVoiceMode(false)
@@ -132,7 +137,7 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
         {props.aboveInput}
         {props.attachments}
         {expanded && (
-          <ComposerMenu onClose={() => onExpandedChange(false)} {...material}>
+          <ComposerMenu onClose={closeMenu} {...material}>
             {props.actions}
           </ComposerMenu>
         )}
@@ -181,6 +186,7 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
             </IconButton>
           ) : (
             <IconButton
+              ref={menuButton}
               label="添加图片、视频或文件"
               disabled={busy}
               onPress={openMenu}

@@ -142,6 +142,7 @@ function TitleBarVeil() {
         maximumValue={1}
         value={headerBlurOpacity}
         onSlidingComplete={choose}
+        style={styles.slider}
       />
     </View>
   )
@@ -154,5 +155,6 @@ const styles = StyleSheet.create({
   veilHead: {flexDirection: 'row', alignItems: 'center', gap: 4},
   veilLabel: {flex: 1},
   percent: {fontVariant: ['tabular-nums']},
+  slider: {marginRight: 8},
   reset: {minHeight: 44, justifyContent: 'center', paddingHorizontal: 8},
 })

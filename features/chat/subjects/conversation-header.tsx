@@ -3,6 +3,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {Conversation} from '@/api/schema/conversation'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {StatusPill} from '@/shell/looks/status-pill'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {JobDetails} from './job-details'
 import type {FormTool} from './use-job-work'
@@ -26,10 +27,11 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
   const {role, kind, amount, status} = conversation
   const {isDone, isHeld, next} = jobProgress(conversation)
   const isStopped = isDone || isHeld
+  const isLarge = useLargeType()
   return (
     <View style={[styles.box, styles.work, {backgroundColor: colors.surface, borderColor: colors.separator}]}>
-      <View style={styles.row}>
-        <View style={styles.fill}>
+      <View style={isLarge ? styles.column : styles.row}>
+        <View style={!isLarge && styles.fill}>
           <Text style={[type(13), {color: colors.secondaryText}]}>
             {[role, kind === 'contract' ? '保障合约' : '即时任务'].filter(Boolean).join(' · ')}
           </Text>
@@ -182,6 +184,7 @@ const styles = StyleSheet.create({
   box: {borderWidth: StyleSheet.hairlineWidth, borderRadius: radii.card, borderCurve: 'continuous'},
   work: {paddingTop: 16, paddingHorizontal: 14, gap: 14},
   row: {flexDirection: 'row', alignItems: 'center', gap: 12},
+  column: {alignItems: 'flex-start', gap: 8},
   fill: {flex: 1},
   amount: {...numeralFont.bold, fontSize: 22, lineHeight: 30, fontVariant: ['tabular-nums']},
   track: {flexDirection: 'row'},

@@ -63,7 +63,7 @@ function MediaThumbnail({attachment, single, onPress}: MediaThumbnailProps) {
   const isVideo = type === 'video'
   return (
     <Pressable
-      accessibilityRole="imagebutton"
+      accessibilityRole="button"
       accessibilityLabel={`${attachmentKinds[type]}：${name}，点击放大`}
       delayLongPress={MENU_DELAY_MS}
       onPress={onPress}

@@ -16,6 +16,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
 import {SwipeRow} from '@/shell/lists/message-swipeable'
 import {useRefresh} from '@/shell/lists/use-refresh'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {GlassPage} from '@/shell/pages/glass-page'
 import {useFresh} from '@/shell/pages/use-fresh'
@@ -105,6 +106,12 @@ function InteractionRow({item}: {item: UserNotification}) {
   const person = item.actorName ?? '平台用户'
   const openItem = useOpenInteraction(item)
   const removal = useAction('删除失败', () => removeNotifications([item.id]))
+  const isLarge = useLargeType()
+  const state = (
+    <Text style={[styles.state, {color: item.read ? colors.secondaryText : ink}]}>
+      {item.read ? '已读' : '未读'}
+    </Text>
+  )
   return (
     <SwipeRow
       accessibilityLabel={`查看${person}${action}的相关内容`}
@@ -138,13 +145,12 @@ function InteractionRow({item}: {item: UserNotification}) {
       </View>
       <View style={styles.words}>
         <View style={styles.top}>
-          <Text numberOfLines={1} style={[styles.title, {color: colors.text}]}>
+          <Text numberOfLines={isLarge ? undefined : 1} style={[styles.title, {color: colors.text}]}>
             {person} {action}
           </Text>
-          <Text style={[styles.state, {color: item.read ? colors.tertiaryText : ink}]}>
-            {item.read ? '已读' : '未读'}
-          </Text>
+          {!isLarge && state}
         </View>
+        {isLarge && state}
         <Text numberOfLines={2} style={[styles.text, {color: colors.secondaryText}]}>
           {item.body}
         </Text>
