@@ -32,13 +32,10 @@ export function ChatSettingsScreen() {
   const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))
   const {markUnread, togglePin, clearMessages} = useMessages.getState()
   const {headerLiquidGlassEnabled, setHeaderLiquidGlassEnabled} = useChatBackground()
-  const clearing = useAction(
-    () => showDialog('清空失败', '网络异常，请稍后再试。'),
-    async () => {
-      await clearMessages(id)
-      goBack()
-    },
-  )
+  const clearing = useAction('清空失败', async () => {
+    await clearMessages(id)
+    goBack()
+  })
   return (
     <GlassScreen
       title="聊天操作"

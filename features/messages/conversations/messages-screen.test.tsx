@@ -19,6 +19,7 @@ jest.mock('react-native-gesture-handler/ReanimatedSwipeable', () => ({
 jest.mock('expo-router', () => ({
   useRouter: () => ({push: jest.fn()}),
   useFocusEffect: () => {},
+  useIsFocused: () => true,
 }))
 
 const conversation = (id: string, last: Partial<ChatMessage>, changes: Partial<Conversation> = {}) => ({

@@ -20,10 +20,11 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
 import {useRefresh} from '@/shell/lists/use-refresh'
 import {useFresh} from '@/shell/pages/use-fresh'
+import {useIsInFront} from '@/shell/pages/use-in-front'
 import {useToday} from '@/shell/pages/use-today'
 import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
 import {type, useAppTheme} from '@/shell/theme'
-import {showDialog} from '@/shell/windows/dialog'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
 import {ConversationCard} from './conversation-card'
 import {filterConversations, type MessageTab} from './conversation-filters'
 import {noteDismissedChannel} from './dismissed-channels'
@@ -58,7 +59,10 @@ export function MessagesScreen() {
   const deletedInteractionIds = useMessages((state) => state.deletedInteractionIds)
   const query = useConversations()
   const today = useToday()
-  const {data = []} = useQuery({...notificationsQuery, refetchInterval: NOTIFICATION_POLL_MS})
+  const {data = []} = useQuery({
+    ...notificationsQuery,
+    refetchInterval: useIsInFront() && NOTIFICATION_POLL_MS,
+  })
   const {refreshing, refresh} = useRefresh(shownQueries)
   useFresh(shownQueries)
   // Whoever takes a step in a job or a booking sends a notice, and the conversation about it changes too.
@@ -162,7 +166,7 @@ function NothingShown({query, tab, search}: NothingShownProps) {
   )
 }
 
-const tellDeletionFailed = () => showDialog('删除失败', '请稍后重试。')
+const tellDeletionFailed = (error: unknown) => tellFailure('删除失败', error)
 
 function confirm(title: string, message: string, text: string, onPress: () => void, isDestructive = false) {
   showDialog(title, message, [

@@ -22,7 +22,6 @@ import {useRefresh} from '@/shell/lists/use-refresh'
 import {GlassPage} from '@/shell/pages/glass-page'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
-import {showDialog} from '@/shell/windows/dialog'
 
 export const ServiceNotificationsScreen = () => <NotificationInbox channel="service" />
 export const SystemNotificationsScreen = () => <NotificationInbox channel="system" />
@@ -92,14 +91,8 @@ function NotificationCard({notification, channel}: NotificationCardProps) {
   const {id, title, targetId, read} = notification
   const {heading, serviceTitle, body, hint, schedule} = notificationCopy(notification)
   const bookingId = channel === 'service' ? targetId : undefined
-  const reading = useAction(
-    () => showDialog('未能标记已读', '请稍后重试'),
-    () => markNotificationRead(notification),
-  )
-  const removal = useAction(
-    () => showDialog('删除失败', '请稍后重试'),
-    () => removeNotifications([id]),
-  )
+  const reading = useAction('未能标记已读', () => markNotificationRead(notification))
+  const removal = useAction('删除失败', () => removeNotifications([id]))
 
   function open() {
     void reading.run()
