@@ -4,6 +4,7 @@ import {type Task, taskSchema} from '@/api/schema/task'
 import {formatDistanceInKm} from '@/api/schema/values/distance'
 import type {Account} from '@/server/accounts/accounts'
 import type {Foundation} from '@/server/foundation'
+import {homeOf} from '@/server/land/land-records'
 import {kilometersApart} from '@/server/places/county'
 import type {Records} from '@/server/records'
 import {createJobRules, disputed, isSide, lastStepFields, type Step} from './job-rules'
@@ -17,22 +18,18 @@ export type StoredTask = z.infer<typeof storedTaskSchema>
 
 export const openTasks = (records: Records) => records.collection('tasks', storedTaskSchema)
 
-/** From the user's home to where the help is needed. */
-function distanceTo(user: Account, {dropoffLocation}: StoredTask) {
-  const kilometers = kilometersApart(user.homeLocation, dropoffLocation)
-  return kilometers === undefined ? undefined : formatDistanceInKm(kilometers)
-}
-
 const publicTaskSchema = taskSchema.strip()
 
 /** A task is public; who took it on is the business of the two. */
-export const taskFor = (user: Account, task: StoredTask): Task =>
+const taskFor = (user: Account, home: ReturnType<typeof homeOf>, task: StoredTask): Task => {
+  const kilometers = kilometersApart(home, task.dropoffLocation)
   // Spreading so many fields would take most of the time that a long list needs.
-  Object.assign(publicTaskSchema.parse(task), {
+  return Object.assign(publicTaskSchema.parse(task), {
     runnerId: isSide(user, task.publisherId, task.runnerId) ? task.runnerId : undefined,
     createdAt: task.createdAt,
-    distance: distanceTo(user, task),
+    distance: kilometers === undefined ? undefined : formatDistanceInKm(kilometers),
   })
+}
 
 const started: Step = {
   by: 'taker',
@@ -72,6 +69,10 @@ export function createTaskRules(server: Foundation) {
   return {
     ...rules,
     tasks,
+    shownTo(user: Account) {
+      const home = homeOf(records, user)
+      return (task: StoredTask) => taskFor(user, home, task)
+    },
     checkIn(user: Account, id: string, type: CheckinType) {
       const step = CHECKIN_STEPS[type]
       return step ? rules.takeStep(user, id, step) : rules.running(user, id)

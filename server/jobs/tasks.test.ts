@@ -1,5 +1,7 @@
+import {updateMyProfile} from '@/api/account'
 import {createWorkCheckin, fetchWorkCheckins} from '@/api/checkins'
 import {fetchPublicContracts} from '@/api/contracts'
+import {sendLandChange} from '@/api/land'
 import {
   acceptTask,
   checkinTask,
@@ -9,6 +11,7 @@ import {
   fetchMyTasks,
   fetchTask,
 } from '@/api/tasks'
+import {countyVillages} from '@/api/schema/land/land-villages'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()
@@ -89,4 +92,18 @@ test('only files get a whole address: what somebody writes stays as it is', asyn
   const task = (await fetchHome()).normalTasks.find((listed) => listed.id === id)
   expect(task).toMatchObject({title: words.title, desc: words.content, mediaItems: [photo]})
   expect(task?.publication).toMatchObject({eyebrow: words.eyebrow, imageUrl: photo.mediaUrl})
+})
+
+test('whoever chose a village only on the map of their land reads how far away a task is', async () => {
+  await actAs('demo3')
+  const distances = async () => {
+    const {urgentTasks, normalTasks} = await fetchHome('昔阳县')
+    return [...urgentTasks, ...normalTasks].map(({distance}) => distance)
+  }
+  const fromProfile = await distances()
+  await updateMyProfile({homeLocation: ''})
+  expect(new Set(await distances())).toEqual(new Set([undefined]))
+  const village = countyVillages.find((known) => known.village === '金石坡村') ?? null
+  await sendLandChange({kind: 'settings', homeVillage: village, mutationId: 'home', expectedVersion: 0})
+  expect(await distances()).toEqual(fromProfile)
 })

@@ -37,6 +37,8 @@ const parcelRecordSchema = z.object({
 type Changed = z.infer<z.ZodObject<typeof changed>>
 export type LandChange = {mutationId: string; expectedVersion: number}
 
+const changedElsewhere = (what: string) => `另一台设备也修改了${what}。`
+
 /** The land of one account. */
 export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
   const allSettings = records.collection('land-settings', settingsSchema)
@@ -67,12 +69,14 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
   function change(
     record: Pick<Changed, 'version' | 'answered'> | undefined,
     {mutationId, expectedVersion}: LandChange,
+    /** For a person who saw another version: what this is about. */
+    conflict: string,
     apply: (changed: ReturnType<typeof next>) => void,
   ) {
     const {version, answered} = record ?? {version: 0, answered: []}
     const before = answered.find((answer) => answer.mutationId === mutationId)
     if (before) return {version: before.version}
-    if (expectedVersion !== version) refuse(409, '另一台设备也修改了这项内容。')
+    if (expectedVersion !== version) refuse(409, conflict)
     const result = next({version, answered}, mutationId)
     apply(result)
     return {version: result.version}
@@ -89,7 +93,9 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
 
   function save(sent: LandParcel, asked: LandChange) {
     const record = allParcels.get(recordId(sent.id))
-    return change(record, asked, (result) => {
+    const isGone = record && !record.parcel
+    const conflict = isGone ? `“${sent.name}”已在另一台设备上删除。` : changedElsewhere(`“${sent.name}”`)
+    return change(record, asked, conflict, (result) => {
       const {version: _, ...parcel} = {...sent, userId}
       const layout = record?.parcel?.layout
       allParcels.put({
@@ -114,7 +120,9 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
         .sort((a, b) => a.position - b.position),
 
     saveHome: (homeVillage: VillageLocation | null, asked: LandChange) =>
-      change(settings(), asked, (result) => allSettings.put({...settings(), ...result, homeVillage})),
+      change(settings(), asked, changedElsewhere('您的村庄'), (result) =>
+        allSettings.put({...settings(), ...result, homeVillage}),
+      ),
 
     save,
 
@@ -130,7 +138,13 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
       const record = allParcels.get(recordId(parcelId))
       // Whoever wanted it gone as well has nothing to decide.
       if (!record?.parcel) return {version: record?.version ?? 0}
-      return change(record, asked, (result) => allParcels.put({...record, ...result, parcel: undefined}))
+      return change(record, asked, changedElsewhere(`“${record.parcel.name}”`), (result) =>
+        allParcels.put({...record, ...result, parcel: undefined}),
+      )
     },
   }
 }
+
+/** Where somebody lives, as they wrote it in their profile, or else as they chose it on the map of their land. */
+export const homeOf = (records: Records, user: Pick<Account, 'id' | 'homeLocation'>) =>
+  user.homeLocation || openLand(records, user).settings().homeVillage

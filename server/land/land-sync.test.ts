@@ -4,7 +4,7 @@ import {generateLandPolygon} from '@/api/schema/land/land-geometry'
 import type {LandParcel} from '@/api/schema/land/land-parcel'
 import {newId} from '@/api/schema/values/new-id'
 import {useAuth} from '@/api/session'
-import {emptyLandDocument, landFileOf, type LandDocument, readLandFile} from '@/features/land/sync/land-files'
+import {emptyLandDocument, landFileOf, type LandDocument} from '@/features/land/sync/land-files'
 import {useLandStore} from '@/features/land/sync/land-store'
 import {createLandSyncEngine, type Land} from '@/features/land/sync/land-sync-engine'
 import {deleteFile, documentFile, listFolder, readText, writeFile} from '@/platform/storage/files'
@@ -128,7 +128,7 @@ async function openConflict() {
   rename(app, id, '先改的')
   rename(app, id, '这里改的')
   await app.sync()
-  expect(app.seen).toMatchObject({state: 'conflict', error: '另一台设备也修改了这项内容。'})
+  expect(app.seen).toMatchObject({state: 'conflict', error: '另一台设备也修改了“先改的”。'})
   return {app, id}
 }
 
@@ -184,24 +184,29 @@ test.each([
   expect(app.seen.state).toBe('idle')
 })
 
-test('land that can’t be read stays as it is, and says why', () => {
-  const whole = {...emptyLandDocument('x/y z'), parcels: [{...newParcel('a'), userId: 'x/y z'}]}
-  const address = landFileOf('x/y z')
-  expect(address).toContain('land-account-x%2Fy%20z-v4.json')
-  const files: [unknown, string][] = [
-    ['{"version":4,', '土地缓存格式无效，原文件已保留'],
-    [{...whole, userId: 'other'}, '土地缓存格式无效，原文件已保留'],
-    [{...whole, cursor: '12'}, '土地缓存格式无效，原文件已保留'],
-    [{...whole, settingsVersion: 1.5}, '土地缓存内容无效，原文件已保留'],
-    [whole, '土地缓存内容无效，原文件已保留'],
-    [' '.repeat(16000001), '土地缓存过大，请保留文件并检查存储空间'],
-  ]
-  for (const [content, message] of files) {
-    const text = typeof content === 'string' ? content : JSON.stringify(content)
-    writeFile(address, text)
-    expect(() => readLandFile('x/y z')).toThrow(message)
-    expect(readText(address)).toBe(text)
-  }
+test.each([
+  ['cut off', false, (text: string) => text.slice(0, -9)],
+  ['of another account', false, (text: string) => text.replace('"userId":"demo1"', '"userId":"demo2"')],
+  ['with a parcel that has no place', true, (text: string) => text.replace('"ring":', '"rings":')],
+  ['without its cursor', true, (text: string) => text.replace('"cursor":', '"cursors":')],
+  ['too large', false, (text: string) => text + ' '.repeat(16000001)],
+])('a file %s is put aside, and keeps nobody from their land', async (name, isReadable, damage) => {
+  await actAs('demo1')
+  const app = startApp('demo1')
+  await app.sync()
+  app.kill()
+  const address = landFileOf('demo1')
+  const unsent = {kind: 'save', id: name, mutationId: name, parcel: newParcel(name, name)}
+  const damaged = damage(JSON.stringify({...JSON.parse(readText(address)), pending: [unsent]}))
+  writeFile(address, damaged)
+
+  app.open('demo1')
+  const aside = listFolder('file:///document').filter((file) => file.startsWith('land-damaged-demo1-'))
+  expect(aside.map((file) => readText(documentFile(file)) === damaged)).toContain(true)
+  await app.sync()
+  expect(app.seen).toMatchObject({state: 'idle', document: {pending: []}})
+  expect(app.land().parcels.length).toBeGreaterThan(7)
+  expect(app.land().parcels.some(({id}) => id === name)).toBe(isReadable)
 })
 
 test('older land joins that of the account, and what the cloud never had survives its answer', async () => {

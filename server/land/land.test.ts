@@ -62,7 +62,10 @@ test('a deleted parcel is gone on all devices, and whoever deletes it too has no
     changes: [{operation: 'deleted', data: {id: parcel.id}}],
     hasMore: false,
   })
-  await expect(save(parcel, parcel.version)).rejects.toMatchObject({status: 409})
+  await expect(save(parcel, parcel.version)).rejects.toMatchObject({
+    status: 409,
+    message: `“${parcel.name}”已在另一台设备上删除。`,
+  })
 })
 
 test('of two parcels that were added at one place the later moves on, and stays there', async () => {

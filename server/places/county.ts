@@ -27,7 +27,9 @@ const towns = localTowns.map(({name}, townIndex) => {
   return {
     code,
     name,
-    villages: ofTown.map((village, index) => ({code: `${code}${201 + index}`, name: village.name})),
+    villages: ofTown
+      .map((village, index) => ({code: `${code}${201 + index}`, name: village.name}))
+      .sort((a, b) => a.name.localeCompare(b.name, 'zh')),
   }
 })
 
@@ -107,8 +109,8 @@ function placeNamed(text: string) {
   return named.get(text)
 }
 
-export function kilometersApart(from?: string | null, to?: string | null) {
-  const start = from && placeNamed(from)
+export function kilometersApart(from?: string | Point | null, to?: string | null) {
+  const start = typeof from === 'string' ? placeNamed(from) : from
   const end = to && placeNamed(to)
   return start && end ? kilometersBetween(start, end) : undefined
 }

@@ -2,7 +2,15 @@ import {z} from 'zod'
 import {validCoordinate} from '@/api/schema/land/land-geometry'
 import {isVillageLocation, type LandParcel, type VillageLocation} from '@/api/schema/land/land-parcel'
 import type {LandMutation} from '@/api/schema/land/land-sync'
-import {documentFile, fileInfo, filesSaved, readText, replaceFile, writeFile} from '@/platform/storage/files'
+import {
+  documentFile,
+  fileInfo,
+  filesSaved,
+  moveFile,
+  readText,
+  replaceFile,
+  writeFile,
+} from '@/platform/storage/files'
 
 const MOST_BYTES = 16000000
 /** The most that a UTF-16 unit takes as a file. */
@@ -50,15 +58,11 @@ const shapeOf = (userId: string) =>
   z.looseObject({
     version: z.literal(4),
     userId: z.literal(userId),
-    parcels: z.array(z.unknown()),
-    pending: z.array(z.unknown()),
-    versions: z.looseObject({}),
-    cursor: z.number(),
-  })
-const contentOf = (userId: string) =>
-  z.looseObject({
     homeVillage: z.custom((village) => village === null || isVillageLocation(village)),
     settingsVersion: z.int(),
+    versions: z.looseObject({}),
+    cursor: z.number(),
+    pending: z.array(z.unknown()),
     parcels: z.array(
       z.looseObject({
         userId: z.literal(userId),
@@ -70,6 +74,17 @@ const contentOf = (userId: string) =>
     ),
   })
 
+/** What the server doesn't have yet, in a file that is damaged elsewhere. */
+const unsentOf = (userId: string) =>
+  z.object({
+    userId: z.literal(userId),
+    settingsVersion: z.int(),
+    versions: z.record(z.string(), z.int()),
+    pending: z.array(
+      z.looseObject({kind: z.enum(['settings', 'save', 'delete', 'import']), mutationId: z.string()}),
+    ),
+  })
+
 const parsed = (text: string): unknown => {
   try {
     return JSON.parse(text)
@@ -78,16 +93,27 @@ const parsed = (text: string): unknown => {
   }
 }
 
-/** Nothing for an account without a file. Fails with a sentence, and leaves a file that it can't read as it is. */
+/** A file beside that of the account, which nothing reads: for the day on which somebody misses something. */
+const asideOf = (userId: string, reason: 'conflict' | 'damaged') =>
+  documentFile(`land-${reason}-${encodeURIComponent(userId)}-${Date.now()}.json`)
+
+/**
+ * Nothing for an account without a file. A damaged one is put aside: the land comes from the server anew, after the
+ * changes that could still be read.
+ */
 export function readLandFile(userId: string): LandDocument | undefined {
   const address = landFileOf(userId)
   const info = fileInfo(address)
   if (!info) return undefined
-  if (info.size > MOST_BYTES) throw new Error('土地缓存过大，请保留文件并检查存储空间')
-  const document = parsed(readText(address))
-  if (!shapeOf(userId).safeParse(document).success) throw new Error('土地缓存格式无效，原文件已保留')
-  if (!contentOf(userId).safeParse(document).success) throw new Error('土地缓存内容无效，原文件已保留')
-  return document as LandDocument
+  const document = info.size > MOST_BYTES ? undefined : parsed(readText(address))
+  const {error} = shapeOf(userId).safeParse(document)
+  if (!error) return document as LandDocument
+  console.warn('[land] damaged file put aside', error)
+  moveFile(address, asideOf(userId, 'damaged'))
+  return {
+    ...emptyLandDocument(userId),
+    ...(unsentOf(userId).safeParse(document).data as Partial<LandDocument> | undefined),
+  }
 }
 
 /** Fails with a sentence, and leaves the former file whole. */
@@ -119,8 +145,5 @@ export function backUpLandFile(document: LandDocument) {
   const text = JSON.stringify(document)
   if (text.length * BYTES_PER_UNIT > MOST_BYTES) throw new Error('无法备份待同步修改')
   // As bytes: browsers hold every text file in memory.
-  writeFile(
-    documentFile(`land-conflict-${encodeURIComponent(document.userId)}-${Date.now()}.json`),
-    new TextEncoder().encode(text),
-  )
+  writeFile(asideOf(document.userId, 'conflict'), new TextEncoder().encode(text))
 }
