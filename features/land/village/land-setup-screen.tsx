@@ -1,4 +1,4 @@
-import {type ReactNode, useEffect, useRef, useState} from 'react'
+import {type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react'
 import {ActivityIndicator, Keyboard, ScrollView, StyleSheet, Text, View} from 'react-native'
 import Animated, {
   cancelAnimation,
@@ -15,7 +15,11 @@ import {TextButton} from '@/shell/controls/text-button'
 import {pageColumn} from '@/shell/pages/page-column'
 import {type, useAppTheme} from '@/shell/theme'
 
+/** Below the drawing a small phone has no room left. */
+export type LandSetupHandle = {scrollToChoice: () => void}
+
 type LandSetupScreenProps = {
+  ref?: Ref<LandSetupHandle>
   /** What is still to be chosen before there is a map. */
   children?: ReactNode
   loading: boolean
@@ -26,14 +30,20 @@ type LandSetupScreenProps = {
 }
 
 /** Stands in the map's place until the land is read and has its village. */
-export function LandSetupScreen({children, loading, error, onRetry, onClose}: LandSetupScreenProps) {
+export function LandSetupScreen({ref, children, loading, error, onRetry, onClose}: LandSetupScreenProps) {
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const isTyping = useKeyboardOpen()
   const page = useRef<ScrollView>(null)
 
+  const choiceTop = useRef<number>(undefined)
+  const scrollToChoice = () => {
+    if (!isTyping) page.current?.scrollTo({y: choiceTop.current, animated: true})
+  }
+
+  useImperativeHandle(ref, () => ({scrollToChoice}))
   useEffect(() => {
-    if (isTyping) page.current?.scrollTo({y: 0, animated: false})
+    page.current?.scrollTo({y: isTyping ? 0 : choiceTop.current, animated: false})
   }, [isTyping])
 
   return (
@@ -63,7 +73,16 @@ export function LandSetupScreen({children, loading, error, onRetry, onClose}: La
           >
             <Village small={isTyping} />
             <View style={isTyping ? styles.smallGap : styles.gap} />
-            {children}
+            <View
+              style={styles.choice}
+              onLayout={({nativeEvent}) => {
+                const isNew = choiceTop.current === undefined
+                choiceTop.current = nativeEvent.layout.y
+                if (isNew) scrollToChoice()
+              }}
+            >
+              {children}
+            </View>
           </ScrollView>
         </KeyboardAvoidingView>
       )}
@@ -120,6 +139,7 @@ const styles = StyleSheet.create({
     paddingBottom: 24,
   },
   contentTyping: {paddingBottom: 12},
+  choice: {width: '100%'},
   village: {width: 280, height: 336, marginTop: 88},
   smallVillage: {width: 120, height: 144, marginTop: 12},
   gap: {flexGrow: 1, minHeight: 28},

@@ -20,7 +20,7 @@ export type VillageAddress = Pick<VillageLocation, VillageField>
 export const blankVillageAddress: VillageAddress = {province: '', city: '', county: '', town: '', village: ''}
 
 /** Where a village may lie. */
-export type VillagePlace = {latitude: number; longitude: number; region?: string | null}
+export type VillagePlace = {name: string; latitude: number; longitude: number; region?: string | null}
 
 const isSame = (a: VillageAddress, b: VillageAddress, levels: number) =>
   villageFields.slice(0, levels).every(({key}) => a[key] === b[key])
@@ -50,13 +50,17 @@ async function findVillageCoordinates(address: VillageAddress): Promise<VillageP
   if (!address.province.includes('山西')) throw new Error('该省地图数据尚未导入，目前支持山西省')
   const found = (await searchVillageCoordinates(address.village.trim(), 'shanxi')).filter(validCoordinate)
   if (!found.length) throw new Error('当前村庄数据中未找到匹配位置，请核对村名；也可能是地图数据尚未收录')
-  return found.slice(0, MOST_PLACES).map(({latitude, longitude, region}) => ({latitude, longitude, region}))
+  return found
+    .slice(0, MOST_PLACES)
+    .map(({name, latitude, longitude, region}) => ({name, latitude, longitude, region}))
 }
 
 /** A village that the app knows needs no signal. */
 export async function placesOfVillage(address: VillageAddress): Promise<VillagePlace[]> {
   const known = countyVillages.find((village) => isSame(village, address, villageFields.length))
-  return known ? [{latitude: known.latitude, longitude: known.longitude}] : findVillageCoordinates(address)
+  return known
+    ? [{name: known.village, latitude: known.latitude, longitude: known.longitude}]
+    : findVillageCoordinates(address)
 }
 
 /** Only the name is searched: a single place may be a namesake in another county. */

@@ -1,4 +1,4 @@
-import {type RefObject, useEffect, useRef, useState} from 'react'
+import {type RefObject, useEffect, useEffectEvent, useRef, useState} from 'react'
 import {
   ActivityIndicator,
   Keyboard,
@@ -33,12 +33,14 @@ type VillagePickerProps = {
   blurTarget: RefObject<View | null>
   /** Where it begins. */
   home?: VillageLocation | null
+  /** The next level is there to choose from, or a search has ended. */
+  onNews: () => void
   /** May throw a sentence for the person, and then stays as it is. */
   onSave: (village: VillageLocation) => void
 }
 
 /** Finds the village of the person, from the province down. */
-export function VillagePicker({blurTarget, home, onSave}: VillagePickerProps) {
+export function VillagePicker({blurTarget, home, onNews, onSave}: VillagePickerProps) {
   const {colors, scheme, isDark} = useAppTheme()
   const [address, setAddress] = useState<VillageAddress>(home ?? blankVillageAddress)
   const [level, setLevel] = useState(0)
@@ -59,6 +61,10 @@ export function VillagePicker({blurTarget, home, onSave}: VillagePickerProps) {
   const suggestions = suggestVillages(address, level, home)
 
   useEffect(() => () => void search.current++, [])
+  const tellNews = useEffectEvent(onNews)
+  useEffect(() => {
+    if (!busy) tellNews()
+  }, [level, busy])
   useEffect(() => suggestionRow.current?.scrollTo({x: 0, animated: false}), [level, text])
 
   function forget() {
@@ -67,6 +73,13 @@ export function VillagePicker({blurTarget, home, onSave}: VillagePickerProps) {
     setMessage('')
     setPlaces([])
     setChoice(undefined)
+  }
+
+  /** People write a part of the name: what will be kept is the whole, and stands in the field before it is. */
+  function choose(found: VillagePlace[], index: number) {
+    const village = found[index]?.name
+    if (village) setAddress((typed) => ({...typed, village}))
+    setChoice(index)
   }
 
   function save(location: VillagePlace) {
@@ -95,7 +108,7 @@ export function VillagePicker({blurTarget, home, onSave}: VillagePickerProps) {
       if (search.current !== current) return
       const asks = mustBeChosen(found, next)
       setPlaces(found)
-      setChoice(asks ? undefined : 0)
+      if (!asks) choose(found, 0)
       if (found.length > 1) setMessage('找到多个位置，请选择对应的村庄')
       else if (asks) setMessage(`只在${next.county}以外找到同名村庄，请确认是不是您的村庄`)
     } catch (error) {
@@ -217,13 +230,13 @@ export function VillagePicker({blurTarget, home, onSave}: VillagePickerProps) {
         </Text>
       )}
       {isAsked &&
-        places.map(({latitude, longitude, region}, index) => (
+        places.map(({name, latitude, longitude, region}, index) => (
           <Pressable
             key={index}
             role="radio"
             aria-checked={index === choice}
             onPress={() => {
-              setChoice(index)
+              choose(places, index)
               setMessage('')
             }}
             style={({pressed}) => [
@@ -232,9 +245,7 @@ export function VillagePicker({blurTarget, home, onSave}: VillagePickerProps) {
               pressed && underFinger,
             ]}
           >
-            <Text style={[type(16, '600'), {color: colors.text}]}>
-              {`${address.village} · 位置 ${index + 1}`}
-            </Text>
+            <Text style={[type(16, '600'), {color: colors.text}]}>{`${name} · 位置 ${index + 1}`}</Text>
             {!!region && <Text style={[type(15), {color: colors.text}]}>{region}</Text>}
             <Text style={[type(13), {color: colors.secondaryText}]}>
               {`纬度 ${latitude.toFixed(5)} · 经度 ${longitude.toFixed(5)}`}

@@ -5,7 +5,7 @@ import type {VillageLocation} from '@/api/schema/land/land-parcel'
 import {landColors} from '@/features/land/map/land-colors'
 import {useLandStore} from '@/features/land/sync/land-store'
 import {useAppTheme} from '@/shell/theme'
-import {LandSetupScreen} from './land-setup-screen'
+import {type LandSetupHandle, LandSetupScreen} from './land-setup-screen'
 import {VillagePicker} from './village-picker'
 
 type VillageSetupProps = {
@@ -23,6 +23,7 @@ export function VillageSetup({loading, home, onSaved, onClose, children}: Villag
   const {isDark} = useAppTheme()
   const {storageError, hydrate, setHomeVillage} = useLandStore()
   const background = useRef<View>(null)
+  const page = useRef<LandSetupHandle>(null)
   return (
     <View style={styles.screen}>
       <BlurTargetView
@@ -30,6 +31,7 @@ export function VillageSetup({loading, home, onSaved, onClose, children}: Villag
         style={[StyleSheet.absoluteFill, {backgroundColor: landColors(isDark).ground}]}
       />
       <LandSetupScreen
+        ref={page}
         loading={loading}
         error={storageError}
         onRetry={() => void hydrate()}
@@ -41,6 +43,7 @@ export function VillageSetup({loading, home, onSaved, onClose, children}: Villag
         <VillagePicker
           blurTarget={background}
           home={home}
+          onNews={() => page.current?.scrollToChoice()}
           onSave={(village) => {
             setHomeVillage(village)
             Keyboard.dismiss()
