@@ -57,6 +57,8 @@ function villageMap({longitude, latitude, radius}: z.infer<typeof nearbySchema>)
     type: 'FeatureCollection',
     coordinateSystem: 'wgs84',
     source: 'OpenStreetMap',
+    attribution: '© OpenStreetMap contributors',
+    license: 'https://www.openstreetmap.org/copyright',
     serviceVersion: 2,
     queryCenter: {latitude, longitude},
     radiusMeters: radius,

@@ -3,13 +3,12 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useAppTheme} from '@/shell/theme'
 import {landColors} from './land-colors'
 
-const licenseAddress = process.env.EXPO_PUBLIC_MAP_LICENSE_URL
-
 type MapStatusLineProps = {
   villages: {
     shown: readonly unknown[]
     status: 'loading' | 'ready' | 'error'
     message: string
+    license?: string
     retry: () => void
   }
   roads: {error: string; retry: () => void}
@@ -25,6 +24,7 @@ function villageText(status: MapStatusLineProps['villages']['status'], count: nu
 export function MapStatusLine({villages, roads}: MapStatusLineProps) {
   const {isDark} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
+  const license = process.env.EXPO_PUBLIC_MAP_LICENSE_URL || villages.license
   return (
     <ScrollView
       horizontal
@@ -46,9 +46,9 @@ export function MapStatusLine({villages, roads}: MapStatusLineProps) {
         )}
         {' · '}
         <Text
-          accessibilityRole={licenseAddress ? 'link' : undefined}
+          accessibilityRole={license ? 'link' : undefined}
           accessibilityLabel="地图数据来源 OpenStreetMap"
-          onPress={licenseAddress ? () => void Linking.openURL(licenseAddress).catch(() => {}) : undefined}
+          onPress={license ? () => void Linking.openURL(license).catch(() => {}) : undefined}
         >
           © OpenStreetMap
         </Text>

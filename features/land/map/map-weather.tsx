@@ -108,6 +108,9 @@ function AirWeather({air, inUse, ...scene}: AirWeatherProps) {
   ))
 }
 
+/** The shade of a cloud reaches a little below its patch, and would end in a straight line there. */
+const PATCH_REACH = 1.05
+
 type AirPatchProps = Omit<AirWeatherProps, 'inUse'> & {index: number; phase: SharedValue<number>}
 
 function AirPatch({dark, width, height, air, strength, index, phase}: AirPatchProps) {
@@ -138,7 +141,7 @@ function AirPatch({dark, width, height, air, strength, index, phase}: AirPatchPr
     () => patchShapes(air, index, {width: patchWidth, height: patchHeight}, dark),
     [air, index, patchWidth, patchHeight, dark],
   )
-  return <WeatherSheet shapes={shapes} {...size} motion={motion} />
+  return <WeatherSheet shapes={shapes} {...size} height={PATCH_REACH * patchHeight} motion={motion} />
 }
 
 function StormLightning({dark, width, height, inUse}: SceneProps) {

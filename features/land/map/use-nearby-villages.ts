@@ -59,5 +59,5 @@ export function useNearbyVillages(center: Coordinate, bounds: WorldRect, homeNam
     [data, latitude, longitude, homeName, bounds],
   )
 
-  return {shown, status, message, retry: () => setAttempt((last) => last + 1)}
+  return {shown, status, message, license: data?.license, retry: () => setAttempt((last) => last + 1)}
 }

@@ -1,5 +1,11 @@
 import {useState} from 'react'
-import {type SharedValue, useAnimatedReaction} from 'react-native-reanimated'
+import {
+  type SharedValue,
+  useAnimatedReaction,
+  useSharedValue,
+  withDelay,
+  withTiming,
+} from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
 import {type LandCamera, VIEW_WIDTH} from './land-camera'
 import type {Frame} from './shape'
@@ -35,13 +41,33 @@ function hasLeft(frame: Frame, {x, y, scale}: LandCamera, unit: number, height: 
   )
 }
 
-/** The part of the map to paint. It follows the camera in steps. */
+const REST_MS = 250
+
+/** The part of the map to paint. It follows the camera in steps, and is sharp once the zoom rests. */
 export function usePaintedFrame(camera: SharedValue<LandCamera>, unit: number, height: number) {
   const [frame, setFrame] = useState(() => frameAround(camera.get(), unit, height))
   useAnimatedReaction(
     () => (hasLeft(frame, camera.get(), unit, height) ? camera.get() : null),
     (left) => {
       if (left) scheduleOnRN(setFrame, frameAround(left, unit, height))
+    },
+  )
+  const resting = useSharedValue(1)
+  const sharpen = (next: Frame) => setFrame((last) => (last.scale === next.scale ? last : next))
+  useAnimatedReaction(
+    () => camera.get().scale,
+    (scale, last) => {
+      if (last === null || scale === last) return
+      // Begun anew at each change: the logic thread hears of the last one only.
+      resting.set(0)
+      resting.set(
+        withDelay(
+          REST_MS,
+          withTiming(1, {duration: 1}, (isAtRest) => {
+            if (isAtRest) scheduleOnRN(sharpen, frameAround(camera.get(), unit, height))
+          }),
+        ),
+      )
     },
   )
   return frame
