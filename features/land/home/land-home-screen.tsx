@@ -21,7 +21,10 @@ export function LandHomeScreen() {
     villageUpdated?: string
   }>()
   const {parcels, homeVillage, hydrated, storageError, hasAddedParcel} = useLandStore()
-  const [mode, setMode] = useState<LandMode>(overview)
+  const [wanted, setMode] = useState<LandMode>(overview)
+  const isOnMap = (id: string) => parcels.some((parcel) => parcel.id === id && !parcel.mapHidden)
+  // Another device may have deleted or hidden what this one is busy with.
+  const mode = 'id' in wanted && !isOnMap(wanted.id) ? overview : wanted
   /** Whether the map leads to the place of the first parcel. */
   const [isLeading, lead] = useState(false)
   const isFirstParcelMissing = !hasAddedParcel && !parcels.length
@@ -29,7 +32,7 @@ export function LandHomeScreen() {
 
   function select(id: string) {
     if (mode.kind === 'preview' || mode.kind === 'editing' || mode.kind === 'creating') return
-    if (parcels.some((parcel) => parcel.id === id && !parcel.mapHidden)) setMode({kind: 'parcel', id})
+    if (isOnMap(id)) setMode({kind: 'parcel', id})
   }
 
   const isAsked = Boolean(focusParcelId || addParcel || villageUpdated)

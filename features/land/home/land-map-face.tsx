@@ -19,7 +19,7 @@ import {showDialog, tellFailure} from '@/shell/windows/dialog'
 import {DRAFT_ID, draftParcel} from './draft-parcel'
 import {confirmParcelDelete} from './land-list-row'
 import {LandListScreen} from './land-list-screen'
-import {creating, type LandMode, overview, type ParcelForm} from './land-mode'
+import {creating, formOver, type LandMode, overview, type ParcelForm, type TypedForm} from './land-mode'
 import {LandParcelFormSheet} from './land-parcel-form-sheet'
 import {LandSyncStatus} from './land-sync-status'
 import {MapControls} from './map-controls'
@@ -45,7 +45,7 @@ type LandMapFaceProps = {
 
 /** The map of one's land, with everything that floats over it. */
 export function LandMapFace(props: LandMapFaceProps) {
-  const {homeVillage, mode: wanted, onMode, onSelect, isLeading, onParcelAdded, onClose} = props
+  const {homeVillage, mode, onMode, onSelect, isLeading, onParcelAdded, onClose} = props
   const {isDark, colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const router = useRouter()
@@ -60,12 +60,9 @@ export function LandMapFace(props: LandMapFaceProps) {
   const map = useRef<LandMapHandle>(null)
   const ground = useRef<View>(null)
 
-  const selected =
-    'id' in wanted ? parcels.find(({id, mapHidden}) => id === wanted.id && !mapHidden) : undefined
-  // It can be deleted or hidden elsewhere, too.
-  const mode = 'id' in wanted && !selected ? overview : wanted
-  const form = 'form' in mode ? mode.form : undefined
-  const draftArea = mode.kind === 'creating' ? mode.form.area : undefined
+  const selected = 'id' in mode ? parcels.find(({id}) => id === mode.id) : undefined
+  const form = 'typed' in mode ? formOver(selected, mode.typed) : undefined
+  const draftArea = mode.kind === 'creating' ? form?.area : undefined
   const draft = draftArea === undefined ? undefined : draftParcel(draftArea, homeVillage, parcels)
   const formHeight = Math.min(size.height - 60, Math.max(FORM_HEIGHT, Math.round(size.height * 0.52)))
 
@@ -75,7 +72,7 @@ export function LandMapFace(props: LandMapFaceProps) {
   const liveEffect = mapWeatherEffect(weather)
   const effect = mode.kind === 'preview' ? mode.effect : weatherEffectsEnabled ? liveEffect : 0
   const weatherText = weather
-    ? `今日 · ${weather.conditionText}${liveEffect === 5 ? ' · 大风' : ''} ${weather.temperature}°`
+    ? `今日 · ${weather.conditionText}${liveEffect === 5 ? ' · 大风' : ''}\u00a0${weather.temperature}°`
     : weatherState === 'loading'
       ? '正在获取天气…'
       : '天气暂不可用'
@@ -101,6 +98,7 @@ export function LandMapFace(props: LandMapFaceProps) {
       showDialog('设置已生效', '偏好未能保存，下次打开可能恢复默认设置。')
   }
 
+  const write = (text: TypedForm) => 'typed' in mode && onMode({...mode, typed: {...mode.typed, ...text}})
   function save({name, area: typedArea, crop}: ParcelForm) {
     const area = Number(typedArea)
     // The React Compiler leaves out a component with these inside of `try`.
@@ -202,7 +200,10 @@ export function LandMapFace(props: LandMapFaceProps) {
           )}
         </StableLandMap>
       </BlurTargetView>
-      <View pointerEvents="box-none" style={[styles.banner, {top: top + 66}]}>
+      <View
+        pointerEvents="box-none"
+        style={[styles.banner, isOverview && styles.besideControls, {top: top + 66}]}
+      >
         <LandSyncStatus />
       </View>
       {mode.kind === 'parcel' && selected && (
@@ -212,17 +213,7 @@ export function LandMapFace(props: LandMapFaceProps) {
           maxHeight={size.height * 0.36}
           onHeight={(height) => Math.abs(height - panelHeight) >= 1 && setPanelHeight(height)}
           onBack={showAll}
-          onEdit={() =>
-            onMode({
-              kind: 'editing',
-              id: selected.id,
-              form: {
-                name: selected.name,
-                area: String(selected.area),
-                crop: selected.crop.replace(/[、,]/g, '，'),
-              },
-            })
-          }
+          onEdit={() => onMode({kind: 'editing', id: selected.id, typed: {}})}
           onDelete={() => confirmParcelDelete(selected, deleteParcel)}
         />
       )}
@@ -269,9 +260,9 @@ export function LandMapFace(props: LandMapFaceProps) {
           height={formHeight}
           creating={mode.kind === 'creating'}
           {...form}
-          onName={(name) => 'form' in mode && onMode({...mode, form: {...form, name}})}
-          onArea={(area) => 'form' in mode && onMode({...mode, form: {...form, area}})}
-          onCrop={(crop) => 'form' in mode && onMode({...mode, form: {...form, crop}})}
+          onName={(name) => write({name})}
+          onArea={(area) => write({area})}
+          onCrop={(crop) => write({crop})}
           onClose={closeForm}
           onSave={() => save(form)}
         />
@@ -312,7 +303,7 @@ export function LandMapFace(props: LandMapFaceProps) {
 
 const styles = StyleSheet.create({
   fill: {flex: 1, overflow: 'hidden'},
-  // Beside the controls, which it would cover.
-  banner: {position: 'absolute', left: 8, right: 64},
+  banner: {position: 'absolute', left: 8, right: 8},
+  besideControls: {right: 64},
   context: {position: 'absolute', left: 12, paddingHorizontal: 14, paddingVertical: 9},
 })

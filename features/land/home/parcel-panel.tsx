@@ -37,6 +37,7 @@ export function ParcelPanel(props: ParcelPanelProps) {
   const {colors, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const parts = partsOf(parcel, isDark)
+  const whole = parts.reduce((sum, {area}) => sum + area, 0)
   return (
     <>
       <MapGlassSurface blurTarget={blurTarget} style={[styles.back, {top: top + 10}]}>
@@ -64,7 +65,7 @@ export function ParcelPanel(props: ParcelPanelProps) {
             </View>
             <View accessible accessibilityLabel="地块面积分布" style={styles.bar}>
               {parts.map(({label, area, color}) => (
-                <View key={label} style={{flex: area, backgroundColor: color}} />
+                <View key={label} style={{flex: area / whole, backgroundColor: color}} />
               ))}
             </View>
             <View style={styles.parts}>
