@@ -70,7 +70,7 @@ export function createTaskRules(server: Foundation) {
     ...rules,
     tasks,
     shownTo(user: Account) {
-      const home = homeOf(records, user)
+      const home = homeOf(server.records, user)
       return (task: StoredTask) => taskFor(user, home, task)
     },
     checkIn(user: Account, id: string, type: CheckinType) {
