@@ -4,9 +4,10 @@ import type {Media, MediaSource, Redraw, Taken} from './media'
 
 type Visual = 'image' | 'video'
 
+/** A browser lets people choose more than the limit. */
 export async function chooseMedia(types: Visual[], limit = 1): Promise<Media[]> {
   const files = await chooseInBrowser({accept: types.map((type) => `${type}/*`).join(), multiple: limit > 1})
-  return Promise.all(files.slice(0, limit).map(mediaOf))
+  return Promise.all(files.map(mediaOf))
 }
 
 /** A browser has no view for cutting, so the middle stays. */

@@ -1,13 +1,14 @@
 import type {AssistAttachment} from '@/api/schema/assistant'
+import {chooseOrTell} from '@/features/media/take/choose-or-tell'
 import {readyToSend} from '@/features/media/take/ready-to-send'
 import {takeOrTell} from '@/features/media/take/take-or-tell'
-import {chooseFiles, chooseMedia, type Media} from '@/platform/camera/media'
+import {chooseFiles, type Media} from '@/platform/camera/media'
 import {MAX_ATTACHMENTS} from './attachment-rules'
 
 const MAX_FILM_SECONDS = 60
 
 export async function chooseFromAlbum() {
-  return asAttachments('media', await readyToSend(await chooseMedia(['image', 'video'], MAX_ATTACHMENTS)))
+  return asAttachments('media', await readyToSend(await chooseOrTell(['image', 'video'], MAX_ATTACHMENTS)))
 }
 
 export const takePhoto = async () => taken('photo', '照片.jpg', await takeOrTell('image'))

@@ -1,8 +1,9 @@
 import {type ReactNode, useEffect, useEffectEvent, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {MAX_PROOF_FILES} from '@/api/schema/checkin'
+import {chooseOrTell} from '@/features/media/take/choose-or-tell'
 import {readyToSend} from '@/features/media/take/ready-to-send'
-import {chooseMedia, discardMedia, type Media} from '@/platform/camera/media'
+import {discardMedia, type Media} from '@/platform/camera/media'
 import {Button} from '@/shell/controls/button'
 import {Field} from '@/shell/controls/field'
 import {IconButton} from '@/shell/controls/icon-button'
@@ -86,7 +87,7 @@ export function WorkForm({tool, pending, isRecorded, onSubmit}: WorkFormProps) {
   const isFixed = pending || isRecorded
 
   const picking = useAction('没有选到文件', async (kind: 'image' | 'video') => {
-    const chosen = await chooseMedia([kind], MAX_PROOF_FILES)
+    const chosen = await chooseOrTell([kind], MAX_PROOF_FILES)
     const ready = await readyToSend(chosen)
     if (!ready.length) return
     if (kind === 'video' && ready.some(({size}) => size > LARGEST_FILM_BYTES)) {

@@ -1,6 +1,7 @@
 import type {MessageAttachment} from '@/api/schema/message'
+import {chooseOrTell} from '@/features/media/take/choose-or-tell'
 import {takeOrTell} from '@/features/media/take/take-or-tell'
-import {chooseFiles, chooseMedia, type Media} from '@/platform/camera/media'
+import {chooseFiles, type Media} from '@/platform/camera/media'
 import {useAction} from '@/shell/controls/use-action'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
@@ -24,7 +25,7 @@ const origins = {
   media: {
     title: '选择失败',
     fallback: '暂时无法读取相册。',
-    choose: () => chooseMedia(['image', 'video'], MOST_FILES),
+    choose: () => chooseOrTell(['image', 'video'], MOST_FILES),
   },
   file: {
     title: '选择失败',

@@ -1,3 +1,3 @@
-import {chooseMedia} from '@/platform/camera/media'
+import {chooseOrTell} from '@/features/media/take/choose-or-tell'
 
-export const chooseFromAlbum = (type: 'image' | 'video', limit: number) => chooseMedia([type], limit)
+export const chooseFromAlbum = (type: 'image' | 'video', limit: number) => chooseOrTell([type], limit)

@@ -2,7 +2,8 @@ import {Image} from 'expo-image'
 import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {uploadMedia} from '@/api/media'
 import type {Publication} from '@/api/schema/publication'
-import {chooseMedia, discardMedia, type Media} from '@/platform/camera/media'
+import {chooseOrTell} from '@/features/media/take/choose-or-tell'
+import {discardMedia, type Media} from '@/platform/camera/media'
 import {forSending} from '@/platform/pictures/for-sending'
 import {chosen} from '@/shell/controls/chosen'
 import {IconButton} from '@/shell/controls/icon-button'
@@ -39,7 +40,7 @@ type CoverCardProps = {
 export function CoverCard({pictures: {cover, items}, onChange, onUploading}: CoverCardProps) {
   const {colors} = useAppTheme()
   const adding = useAction('封面上传失败', async () => {
-    const chosen = await chooseMedia(['image'], MOST_PICTURES - items.length)
+    const chosen = await chooseOrTell(['image'], MOST_PICTURES - items.length)
     onUploading(true)
     try {
       for (const picture of chosen.slice(0, MOST_PICTURES - items.length)) {

@@ -1,9 +1,10 @@
 import {Image} from 'expo-image'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import type {MachineItem} from '@/api/schema/machinery'
+import {chooseOrTell} from '@/features/media/take/choose-or-tell'
 import {readyToSend} from '@/features/media/take/ready-to-send'
 import {takeOrTell} from '@/features/media/take/take-or-tell'
-import {chooseMedia, type Media} from '@/platform/camera/media'
+import type {Media} from '@/platform/camera/media'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
@@ -26,7 +27,7 @@ export function MachineMedia({kept, added, onAdd, disabled}: MachineMediaProps) 
   const adding = useAction('照片没有添加', async (source: 'camera' | 'album') => {
     const taken = source === 'camera' && (await takeOrTell('image', {messages: {camera: '请允许使用相机。'}}))
     const chosen =
-      source === 'album' ? await chooseMedia(['image', 'video'], MOST_AT_ONCE) : taken ? [taken] : []
+      source === 'album' ? await chooseOrTell(['image', 'video'], MOST_AT_ONCE) : taken ? [taken] : []
     onAdd(await readyToSend(chosen))
   })
   const addedOf = (kind: Media['type']) => added.filter(({type}) => type === kind).map(({uri}) => uri)

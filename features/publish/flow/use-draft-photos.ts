@@ -1,7 +1,7 @@
 import {useState} from 'react'
 import {recognizePublishImage} from '@/api/publish-assist'
+import {chooseOrTell} from '@/features/media/take/choose-or-tell'
 import {MOST_MEDIA, type PublishMediaEntry} from '@/features/publish/draft/publish-draft'
-import {chooseMedia} from '@/platform/camera/media'
 import {showDialog} from '@/shell/windows/dialog'
 import {added, discardFiles, type OpenDraft} from './use-open-draft'
 import type {PublishRoad} from './use-publish-road'
@@ -29,7 +29,7 @@ export function useDraftPhotos(
     run(
       '无法添加媒体',
       async () => {
-        const picked = await chooseMedia(['image', 'video'], room)
+        const picked = await chooseOrTell(['image', 'video'], room)
         if (picked.length)
           addMedia(picked.map(({type, uri}) => ({type: type === 'video' ? type : 'image', uri})))
       },
