@@ -1,6 +1,6 @@
 import type {Locator} from '@playwright/test'
 import {expect, test} from './app'
-import {atRest, hold, tap, tapCalmly, visible} from './page'
+import {agree, atRest, hold, tap, tapCalmly, visible} from './page'
 
 const phone = {isMobile: true}
 
@@ -106,4 +106,24 @@ test('going back asks first, while a photo is nowhere but in the camera or an un
   await page.goBack()
   await tapCalmly(page, '不保存')
   await expect(page).toHaveURL(/\/activity$/)
+})
+
+test('a film that waits in a draft gives way to another only when that is wanted', async ({open}) => {
+  const page = await open('/activity-capture?type=video', 'demo1', phone)
+  const film = async () => {
+    const shutter = page.getByRole('button', {name: '相机快门'})
+    await expect(shutter).toBeEnabled()
+    await hold(shutter, () => page.waitForTimeout(1500))
+    await tapCalmly(page, '下一步')
+  }
+  await film()
+  await page.getByPlaceholder('分享你的想法...').fill('院里的灯亮了')
+  await tapCalmly(page, '存草稿', '完成')
+  await page.goto('/activity-capture?type=video')
+  await film()
+  await agree(page, '返回')
+  await tapCalmly(page, '下一步')
+  await agree(page, '替换')
+  await expect(page.getByPlaceholder('分享你的想法...')).toHaveValue('院里的灯亮了')
+  await expect(page.getByRole('button', {name: /视频预览$/})).toHaveCount(1)
 })

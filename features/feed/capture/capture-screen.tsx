@@ -122,8 +122,9 @@ export function ActivityCaptureScreen() {
       if (current?.type === 'video') showDialog('无法读取视频', '视频文件暂时不可用，请重新拍摄后再试。')
       else showDialog('无法读取照片', '照片文件暂时不可用，请重新拍摄后再试。')
     },
-    async () => {
-      const slot = await joinDraft(items, capture.chosenMusic, params)
+    async (mayReplace = false) => {
+      const replace = mayReplace ? undefined : () => void next.run(true)
+      const slot = await joinDraft(items, capture.chosenMusic, params, replace)
       if (!slot) return
       // The page may lie beneath, and reads its draft again.
       router.dismissTo({pathname: '/activity-compose', params: {...slot, stage: 'publish'}})
@@ -258,7 +259,7 @@ export function ActivityCaptureScreen() {
                 icon="arrow.right"
                 label="下一步"
                 busy={next.busy}
-                onPress={next.run}
+                onPress={() => next.run()}
               />
             </View>
           </View>
