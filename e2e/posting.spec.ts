@@ -1,5 +1,5 @@
-import path from 'node:path'
 import type {Page} from '@playwright/test'
+import path from 'node:path'
 import {expect, test} from './app'
 import {hold, tapCalmly, visible} from './page'
 
@@ -96,4 +96,31 @@ test('a published post gets a place while a new one waits unfinished', async ({o
   expect((await posts()).filter(({body}) => body === '明天赶集')).toEqual([])
   await write()
   await expect(page.getByPlaceholder('分享你的想法...')).toHaveValue('明天赶集')
+})
+
+test('after the app was closed on the way, each post and each change that did not arrive is told of', async ({
+  open,
+  server,
+}) => {
+  const me = await server.as('demo2')
+  const mediaItems = [{mediaType: 'image', mediaUrl: '/media/demo/portrait-01.jpg'}]
+  await me.post('/activities', {title: '', body: '新打的井', location: '昔阳', mediaItems})
+  const page = await open('/activity-immersive?mine=1', 'demo2', {isMobile: true})
+  await page.route('**/api/media/uploads', () => {})
+  await page.getByLabel('动态信息').filter({hasText: '新打的井'}).waitFor()
+  await tapCalmly(page, '管理动态', '编辑')
+  await fromAlbum(page, '继续添加，已添加 1 个', pictures.slice(0, 1))
+  await tapCalmly(page, '下一步', '发布', '发布动态', '图片动态，分享生活中的美好瞬间')
+  await fromAlbum(page, '从相册选择照片', pictures.slice(1))
+  await tapCalmly(page, '下一步')
+  await page.getByPlaceholder('填写标题（选填）').fill('扭秧歌')
+  await tapCalmly(page, '发布')
+  await expect(page.getByRole('button', {name: '发布动态'})).toBeVisible()
+
+  await page.goto('/')
+  await expect(page.getByText(/“(新打的井|扭秧歌)”没有发布完/)).toBeVisible()
+  await tapCalmly(page, '稍后处理')
+  await expect(page.getByText(/“(新打的井|扭秧歌)”没有发布完/)).toBeVisible()
+  await tapCalmly(page, '进入草稿')
+  await expect(page.getByRole('button', {name: '封面，图片预览'})).toBeVisible()
 })

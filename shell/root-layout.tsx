@@ -86,6 +86,7 @@ const GlobalCallListener = inItsTime(
 const GlobalCallOverlay = inItsTime(
   async () => (await import('@/features/calls/global-call-overlay')).GlobalCallOverlay,
 )
+const LeftDrafts = inItsTime(async () => (await import('@/features/feed/compose/left-drafts')).LeftDrafts)
 
 /** What lies above every screen of somebody who is signed in, the last one on top. Signing in needs none of it. */
 const AboveScreens = () => (
@@ -98,6 +99,7 @@ const AboveScreens = () => (
       <UserBubbleStyleSync />
       <GlobalCallListener />
       <GlobalCallOverlay />
+      <LeftDrafts />
     </Suspense>
   </>
 )

@@ -24,10 +24,12 @@ export function showDialog(
   useDialogs.setState(({queue}) => ({queue: [...queue, dialog]}))
 }
 
-/** The title is that of a refusal. Without a clear answer nobody knows of one. */
+/** A title is that of a refusal. Without a clear answer nobody knows of one. */
+export const failureTitle = (title: string, error: unknown) =>
+  error instanceof OpenEndError ? '还没有收到答复' : title
+
 export function tellFailure(title: string, error: unknown, fallback?: string) {
-  if (error instanceof AskerLeftError) return
-  showDialog(error instanceof OpenEndError ? '还没有收到答复' : title, failureText(error, fallback))
+  if (!(error instanceof AskerLeftError)) showDialog(failureTitle(title, error), failureText(error, fallback))
 }
 
 function answer(dialog: Dialog, button: DialogButton) {

@@ -12,6 +12,8 @@ type MusicLibraryProps = MusicLibrarySheetProps & {visible: boolean}
 
 type MusicLibrarySheetProps = {
   selected?: MusicTrack
+  /** What a film has without music. One that was published with some has lost its own sound. */
+  keepsSound?: boolean
   onClose: () => void
   /** Nothing stands for no music. The caller closes the sheet. */
   onSelect: (track?: MusicTrack) => void
@@ -20,7 +22,7 @@ type MusicLibrarySheetProps = {
 export const MusicLibrary = ({visible, ...sheet}: MusicLibraryProps) =>
   visible && <MusicLibrarySheet {...sheet} />
 
-function MusicLibrarySheet({selected, onClose, onSelect}: MusicLibrarySheetProps) {
+function MusicLibrarySheet({selected, keepsSound = true, onClose, onSelect}: MusicLibrarySheetProps) {
   const {colors} = useAppTheme()
   const {data, isFetching, isError} = useQuery(musicTracksQuery)
   const isLoading = isFetching && !data
@@ -52,6 +54,7 @@ function MusicLibrarySheet({selected, onClose, onSelect}: MusicLibrarySheetProps
           <>
             <MusicRow
               selected={!selected}
+              keepsSound={keepsSound}
               playing={false}
               onPress={() => onSelect()}
               onPreview={() => onSelect()}
@@ -79,6 +82,7 @@ function MusicLibrarySheet({selected, onClose, onSelect}: MusicLibrarySheetProps
 type MusicRowProps = {
   /** Without one the row stands for no music. */
   track?: MusicTrack
+  keepsSound?: boolean
   selected: boolean
   playing: boolean
   onPress: () => void
@@ -86,9 +90,13 @@ type MusicRowProps = {
   colors: ThemePalette
 }
 
-function MusicRow({track, selected, playing, onPress, onPreview, colors}: MusicRowProps) {
+function MusicRow({track, keepsSound, selected, playing, onPress, onPreview, colors}: MusicRowProps) {
   const title = track?.title ?? '不添加配乐'
-  const details = track ? `${track.artist} · ${track.duration} · ${track.license}` : '保留原视频声音'
+  const details = track
+    ? `${track.artist} · ${track.duration} · ${track.license}`
+    : keepsSound
+      ? '保留原视频声音'
+      : ''
   return (
     <View style={[styles.row, {borderBottomColor: colors.separator}]}>
       <Pressable
@@ -111,13 +119,13 @@ function MusicRow({track, selected, playing, onPress, onPreview, colors}: MusicR
       <Pressable
         role="radio"
         aria-checked={selected}
-        accessibilityLabel={`${title}，${details}`}
+        accessibilityLabel={[title, details].filter(Boolean).join('，')}
         onPress={onPress}
         style={({pressed}) => [styles.choice, pressed && underFinger]}
       >
         <View style={styles.words}>
           <Text style={[type(17, '700'), {color: colors.text}]}>{title}</Text>
-          <Text style={[type(13), {color: colors.secondaryText}]}>{details}</Text>
+          {!!details && <Text style={[type(13), {color: colors.secondaryText}]}>{details}</Text>}
         </View>
         {selected && <SymbolView name="checkmark.circle.fill" size={22} tintColor={colors.tint} />}
       </Pressable>

@@ -27,7 +27,7 @@ import {withProgress} from '@/shell/windows/progress'
 import {FullscreenMediaPreview, MediaStage} from './media-views'
 import {type OptionKind, OptionPicker, OptionRow} from './options'
 import {PostMedia} from './post-media'
-import {musicFor} from './publish-post'
+import {hasMusicInIt, musicFor} from './publish-post'
 import {type ComposeParams, slotIn} from './route-params'
 import {useCompose} from './use-compose'
 
@@ -319,6 +319,7 @@ function Options({compose}: PartProps) {
       <MusicLibrary
         visible={isMusicOpen}
         selected={musicDisabled ? undefined : music}
+        keepsSound={!draft.media.some((item) => hasMusicInIt(draft, item))}
         onClose={() => setMusicOpen(false)}
         onSelect={(track) => {
           change({music: track, musicDisabled: !track})

@@ -4,7 +4,9 @@ import type {ActivityPost} from '@/api/activity-post'
 import {type MediaKind, uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {changed} from '@/api/queries/changed'
 import type {ActivityMusic, ActivityPayload} from '@/api/schema/activity'
+import {shortened} from '@/api/schema/values/cut-text'
 import {newId} from '@/api/schema/values/new-id'
+import {formatMessageDivider, shanghaiTime} from '@/api/schema/values/times'
 import {onAccountChange} from '@/api/session'
 import {mayHaveArrived} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
@@ -15,9 +17,9 @@ import {
   type DraftSlot,
   forgetPublished,
   giveBack,
+  leftDrafts,
   saveAside,
   setAside,
-  takeInterrupted,
 } from '@/features/feed/draft/compose-draft'
 import {type MusicTrack, trackFile} from '@/features/feed/draft/music-tracks'
 import {renditionOf} from '@/features/feed/draft/renditions'
@@ -26,7 +28,7 @@ import {discardMedia, filmStill} from '@/platform/camera/media'
 import {extractSound} from '@/platform/pictures/darkroom'
 import {successBuzz} from '@/platform/screen/haptics'
 import {isDeviceFile} from '@/platform/storage/files'
-import {showDialog} from '@/shell/windows/dialog'
+import {failureTitle, showDialog} from '@/shell/windows/dialog'
 
 const SHORTEST_MS = 1200
 const SHOWN_DONE_MS = 650
@@ -82,7 +84,7 @@ async function run(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string, 
     if (signal.aborted) return
     console.warn('[activity-publish] failed', error)
     removeUploadJob(jobId)
-    tell(slot, failureText(error, '请稍后重试。'))
+    tell(slot, failureText(error), failureTitle(FAILED, error))
   } finally {
     underWay.delete(stop)
   }
@@ -102,13 +104,19 @@ function finish(slot: DraftSlot, post: ActivityPost) {
 }
 
 /** Whoever closed the app or signed out too soon takes a post for published. */
-export function tellInterrupted() {
-  for (const type of takeInterrupted()) tell({type}, '有一条动态上次没有发布完。')
+export function tellLeftDrafts() {
+  for (const {slot, draft} of leftDrafts()) {
+    const when = formatMessageDivider(shanghaiTime(Number(slot.copy)))
+    const words = shortened(draft.title.trim() || draft.body.trim(), 16)
+    tell(slot, `${when} 发布的${words ? `“${words}”` : '动态'}没有发布完。`)
+  }
 }
 
-function tell(slot: DraftSlot, reason: string) {
+const FAILED = '发布失败'
+
+function tell(slot: DraftSlot, reason: string, title = FAILED) {
   giveBack(slot)
-  showDialog('发布失败', `${reason}\n\n内容已保存到草稿。`, [
+  showDialog(title, `${reason}\n\n内容已保存到草稿。`, [
     {text: '稍后处理', style: 'cancel'},
     {
       text: '进入草稿',
@@ -163,15 +171,14 @@ async function send(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string,
   const payload = sent?.content === content ? sent.payload : await payloadOf(draft, jobId, signal)
   const hasMusic = draft.media.length > 0 && trackOf(draft) !== undefined
   const stopCreeping = hasMusic ? creep(jobId) : undefined
-  const ask = <Answer>(work: () => Promise<Answer>) => twice(work, signal, mayHaveArrived)
   try {
     endIfAborted(signal)
-    if (editId) return await ask(() => updateActivity(editId, payload))
+    if (editId) return await updateActivity(editId, payload)
     const attempt = sent ?? {key: newId('activity'), content, payload}
     await saveAside(slot, {...draft, sent: attempt})
     try {
-      const post = await ask(() => createActivity(attempt.payload, attempt.key))
-      return payload === attempt.payload ? post : await ask(() => updateActivity(post.id, payload))
+      const post = await twice(() => createActivity(attempt.payload, attempt.key), signal, mayHaveArrived)
+      return payload === attempt.payload ? post : await updateActivity(post.id, payload)
     } catch (error) {
       endIfAborted(signal)
       // After a clear refusal there is no post, and the next try is another one.
@@ -197,11 +204,14 @@ function creep(jobId: string) {
 const trackOf = ({music, musicDisabled}: ActivityComposeDraft) =>
   !musicDisabled && music?.url.trim() ? music : undefined
 
-/** The music that a film still needs: one that is published with a track has it in itself. */
-export const musicFor = (draft: ActivityComposeDraft, {uri}: {uri: string}) => {
+/** A film that was published with a track has it in itself, in place of its own sound. */
+export const hasMusicInIt = ({published}: ActivityComposeDraft, {uri}: {uri: string}) =>
+  published?.musicId !== undefined && published.films.includes(uri)
+
+/** The music that a film still needs. */
+export const musicFor = (draft: ActivityComposeDraft, film: {uri: string}) => {
   const track = trackOf(draft)
-  const {films = [], musicId} = draft.published ?? {}
-  return track && !(films.includes(uri) && track.id === musicId) ? track : undefined
+  return hasMusicInIt(draft, film) && track?.id === draft.published?.musicId ? undefined : track
 }
 
 type Progress = (fraction: number) => void

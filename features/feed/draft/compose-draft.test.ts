@@ -5,10 +5,10 @@ import {
   draftKeyOf,
   emptyDraft,
   giveBack,
+  leftDrafts,
   readComposeDraft,
   saveComposeDraft,
   setAside,
-  takeInterrupted,
   withAdded,
 } from './compose-draft'
 import type {MusicTrack} from './music-tracks'
@@ -62,8 +62,18 @@ test('what did not get published becomes the draft, but never in place of a newe
   await saveComposeDraft(key, titled('晒谷'))
   expect(giveBack(second.slot)).toEqual(second.slot)
   expect(readComposeDraft(key)?.title).toBe('晒谷')
-  expect(takeInterrupted()).toEqual([])
+  expect(leftDrafts()).toMatchObject([{slot: second.slot, draft: {title: '赶集'}}])
   deleteComposeDraft(key)
-  expect(takeInterrupted()).toEqual(['text'])
   expect(readComposeDraft(key)?.title).toBe('赶集')
+  deleteComposeDraft(key)
+})
+
+test('after a start all that did not get published is known, changes of posts too, and nothing that is under way', async () => {
+  const change = {type: 'image', editId: 'post-1', copy: '5'} as const
+  await saveComposeDraft(draftKeyOf(change), {
+    ...emptyDraft,
+    media: [{...item('1'), uri: 'https://media.test/1'}],
+  })
+  await setAside({type: 'text'}, emptyDraft)
+  expect(leftDrafts().map(({slot}) => slot)).toEqual([change])
 })

@@ -88,9 +88,12 @@ const savedSchema = z.looseObject({
 /** Nothing where none is saved, or where it can't be read. What did not get published takes an empty place. */
 export function readComposeDraft(key: string): ActivityComposeDraft | undefined {
   takeBack(key)
-  return readKept(fileOf(key), (saved) => savedSchema.parse({...emptyDraft, ...Object(saved)})) as
-    ActivityComposeDraft | undefined
+  return draftIn(nameOf(key))
 }
+
+const draftIn = (name: string) =>
+  readKept(`${folder()}/${name}`, (saved) => savedSchema.parse({...emptyDraft, ...Object(saved)})) as
+    ActivityComposeDraft | undefined
 
 /** Keeps a draft with copies of its files, and answers it as it is kept: a picked file's address dies with the page. */
 export async function saveComposeDraft(
@@ -192,19 +195,31 @@ export function giveBack(slot: DraftSlot): DraftSlot {
   return fileInfo(fileOf(draftKeyOf(slot))) ? slot : place
 }
 
-/** Which posts neither got published nor failed, as when the app was closed. Each is the draft of its kind by now. */
-export const takeInterrupted = () =>
-  (Object.keys(mostMedia) as PostType[]).filter((type) => takeBack(draftKeyOf({type})))
+/** The files of drafts that were set aside and did not get published. */
+const left = () =>
+  listFolder(folder()).filter(
+    (name) => aside.test(name) && ![...underWay].some((current) => nameOf(current) === name),
+  )
+const aside = /^tolvane-activity-(?:compose-(\w+)-draft-v1|edit-(.+))--(\d+)\.json$/
+
+/** What was being published when the app was closed, or failed while another post of its kind was being written. */
+export const leftDrafts = () =>
+  left().flatMap((name) => {
+    const draft = draftIn(name)
+    const [, type, editId, copy] = aside.exec(name) ?? []
+    if (!draft) return []
+    const slot = {type: (type ?? draft.media[0]?.type ?? 'text') as PostType, editId, copy}
+    return [{slot, draft}]
+  })
 
 function takeBack(key: string) {
-  if (fileInfo(fileOf(key))) return false
+  if (fileInfo(fileOf(key))) return
   const start = nameOf(key + COPY).replace('.json', '')
-  const left = listFolder(folder()).filter(
-    (name) => name.startsWith(start) && ![...underWay].some((current) => nameOf(current) === name),
-  )
-  const newest = left.sort().at(-1)
+  const newest = left()
+    .filter((name) => name.startsWith(start))
+    .sort()
+    .at(-1)
   if (newest) moveFile(`${folder()}/${newest}`, fileOf(key))
-  return newest !== undefined
 }
 
 type Added = {
