@@ -12,6 +12,7 @@ import {
   type ActivityVisibility,
   type CommunityNotice,
   communityNoticeSchema,
+  noticePostId,
 } from './schema/activity'
 
 const MEDIA_TIMEOUT_MS = 180000
@@ -75,8 +76,9 @@ export const reportActivity = async (id: string, reason: string) =>
   api.step<void>(path`/activities/${id}/report`, {reason})
 export const recordActivityView = async (id: string) => api.ask<void>(path`/activities/${id}/view`)
 
-export const toggleActivityLike = async (id: string) =>
-  likeStateSchema.parse(await api.step(path`/activities/${id}/like`))
+/** Flips what the server finds. The same key flips it once. */
+export const toggleActivityLike = async (id: string, key?: string) =>
+  likeStateSchema.parse(await api.step(path`/activities/${id}/like`, undefined, onceFor(key)))
 export const toggleActivityCommentLike = async (commentId: string) =>
   likeStateSchema.parse(await api.step(path`/activities/comments/${commentId}/like`))
 
@@ -92,7 +94,7 @@ export async function fetchCommunityNotices(query = ''): Promise<ActivityPost[]>
 }
 
 const noticePost = (notice: CommunityNotice): ActivityPost => ({
-  id: `notice-${notice.id}`,
+  id: noticePostId(notice),
   userId: notice.publisherId ?? undefined,
   avatar: initialOf(notice.source),
   name: notice.source,

@@ -30,6 +30,8 @@ test('somebody leafs through the feed, likes, follows and comments, and finds it
     await shown(title)
   }
   await expect.poll(() => playing(page)).toMatchObject({running: ['film-kites.mp4']})
+  // Its still has given way to it.
+  await expect(page.getByRole('button', {name: '暂停视频'}).locator('img')).toHaveCount(0)
   expect((await playing(page)).films).toBeLessThanOrEqual(3)
 
   await tapCalmly(page, '点赞', '关注李浩然', '评论')
@@ -54,16 +56,34 @@ test('somebody leafs through the feed, likes, follows and comments, and finds it
   await expect(card.getByRole('button', {name: '评论，当前 3 条'})).toBeVisible()
 })
 
-test('a link stays on its post while the newer ones come in above it', async ({open, server}) => {
+test('a link stays on its post while newer ones come in above it and the keyboard takes half of the page', async ({
+  open,
+  server,
+}) => {
   const me = await server.as('demo1')
   const posts: {id: string; title: string}[] = await me.get('/activities')
   const film = posts.find(({title}) => title.startsWith('去年腊月初八'))
-  const page = await open(`/activity/${film?.id}`, 'demo1')
-  await expect(page.getByLabel('动态信息').filter({hasText: '去年腊月初八'})).toBeInViewport()
-  const list = page.getByLabel('动态信息')
-  await expect.poll(() => list.count()).toBeGreaterThan(1)
-  await expect(page.getByLabel('动态信息').filter({hasText: '去年腊月初八'})).toBeInViewport()
+  const page = await open('/activity', 'demo1', {isMobile: true, viewport: {width: 360, height: 640}})
+  await page.route('**/api/activities?*', async (route) => {
+    await page.waitForTimeout(1000)
+    await route.continue()
+  })
+  await page.goto(`/activity/${film?.id}`)
+  const shown = page.getByLabel('动态信息').filter({hasText: '去年腊月初八'})
+  await expect(shown).toBeInViewport()
+  await expect.poll(() => page.getByLabel('动态信息').count()).toBeGreaterThan(1)
   await expect.poll(() => playing(page)).toMatchObject({running: ['film-snow.mp4']})
+  await expect(shown).toBeInViewport()
+
+  await tapCalmly(page, '评论')
+  const field = page.getByRole('textbox', {name: '输入评论'})
+  await field.tap()
+  await page.setViewportSize({width: 360, height: 380})
+  await field.fill('瑞雪兆丰年')
+  await tap(page, '发送评论')
+  await expect(page.getByText('瑞雪兆丰年')).toBeVisible()
+  const {commentsList} = await me.get(`/activities/${film?.id}`)
+  expect(commentsList.at(-1)).toMatchObject({content: '瑞雪兆丰年'})
 })
 
 test('a comment with picture emoji arrives once, also when its answer gets lost', async ({

@@ -1,4 +1,4 @@
-import {queryOptions, skipToken} from '@tanstack/react-query'
+import {queryOptions, skipToken, useQuery} from '@tanstack/react-query'
 import {type ActivityDetail, fetchActivities, fetchActivity, fetchCommunityNotices} from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
 import {fetchLiveSessions} from '@/api/live'
@@ -8,13 +8,26 @@ import {queryClient} from '@/api/wire/query-client'
 export const activitiesQuery = (tab: Parameters<typeof fetchActivities>[0], search = '') =>
   queryOptions({queryKey: ['activities', tab, search], queryFn: () => fetchActivities(tab, search)})
 
-/** The notices of the local government, then the posts. */
-export const feedQuery = (tab = '推荐', search = '') =>
-  queryOptions({
-    queryKey: ['activities', 'feed', tab, search],
-    queryFn: async () =>
-      (await Promise.all([fetchCommunityNotices(search), fetchActivities(tab, search)])).flat(),
-  })
+const noticesQuery = (search: string) =>
+  queryOptions({queryKey: ['activities', 'notices', search], queryFn: () => fetchCommunityNotices(search)})
+
+/** The notices of the local government, then the posts. Where one half fails, the other is there all the same. */
+export function useFeed(tab = '推荐', search = '') {
+  const notices = useQuery(noticesQuery(search))
+  const posts = useQuery(activitiesQuery(tab, search))
+  const halves = [notices, posts]
+  const failed = halves.filter(({isError}) => isError)
+  return {
+    notices: notices.data,
+    posts: posts.data,
+    isPending: halves.some(({isPending}) => isPending),
+    isFetching: halves.some(({isFetching}) => isFetching),
+    isError: failed.length > 0,
+    error: failed[0]?.error,
+    dataUpdatedAt: posts.dataUpdatedAt,
+    refetch: () => Promise.all(halves.map(({refetch}) => refetch())),
+  }
+}
 
 /** One post with its comments. */
 export const activityQuery = (id?: string) =>
@@ -34,9 +47,13 @@ export function changePosts(change: (post: ActivityPost) => ActivityPost) {
     void queryClient.invalidateQueries({queryKey, predicate: ({state}) => state.fetchStatus === 'fetching'})
 }
 
-export function forgetPost(id: string) {
+/** A post that is gone. What reads it by itself keeps it until it closes. */
+export const unlistPost = (id: string) =>
   queryClient.setQueriesData<ActivityPost[]>({queryKey: ['activities']}, (posts) =>
     posts?.filter((post) => post.id !== id),
   )
+
+export function forgetPost(id: string) {
+  unlistPost(id)
   queryClient.removeQueries({queryKey: activityQuery(id).queryKey})
 }

@@ -91,6 +91,11 @@ export const communityNoticeSchema = z.looseObject({
 })
 export type CommunityNotice = z.infer<typeof communityNoticeSchema>
 
+const NOTICE = 'notice-'
+/** Feeds list notices among the posts, so they need ids of their own. */
+export const noticePostId = ({id}: Pick<CommunityNotice, 'id'>) => NOTICE + id
+export const isNoticePost = (id: string) => id.startsWith(NOTICE)
+
 export const activityVisibilitySchema = z.enum(['public', 'followers', 'private'])
 export type ActivityVisibility = z.infer<typeof activityVisibilitySchema>
 

@@ -1,10 +1,15 @@
-import {deleteActivity, toggleActivityLike} from '@/api/activities'
+import {deleteActivity, fetchActivity, recordActivityView, toggleActivityLike} from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
-import {changePosts, forgetPost} from '@/api/queries/activities'
+import {changePosts, forgetPost, unlistPost} from '@/api/queries/activities'
 import {changed, refresh} from '@/api/queries/changed'
 import {setFollowing} from '@/api/queries/people'
+import {isNoticePost} from '@/api/schema/activity'
 import type {PublicProfile} from '@/api/schema/public-profile'
+import {sendOnce} from '@/api/send-once'
+import {onAccountChange, useAuth} from '@/api/session'
+import {OpenEndError, toApiError} from '@/api/wire/error'
 import {queryClient} from '@/api/wire/query-client'
+import {tellFailure} from '@/shell/windows/dialog'
 import {useActivityFeed} from './activity-feed-store'
 
 /** Shows a change wherever the post is: in the kept answers of the server, and among those that the screens share. */
@@ -17,20 +22,56 @@ export function showPost(id: string, change: Partial<ActivityPost>) {
   useActivityFeed.getState().updatePost(id, change)
 }
 
-/** Likes a post or no longer does. The heart shows it at once, and springs back where that failed. */
+/** What somebody last wanted of each heart that the server has not answered yet. */
+const wishes = new Map<string, boolean>()
+onAccountChange(() => wishes.clear())
+
+/** Likes a post or no longer does. The heart shows each tap at once, and springs back where that failed. */
 export async function toggleLike({id, liked, likes}: ActivityPost) {
-  const wanted = !liked
+  const isUnderWay = wishes.has(id)
+  const wanted = !(wishes.get(id) ?? liked)
+  wishes.set(id, wanted)
   showPost(id, {liked: wanted, likes: Math.max(0, likes + (wanted ? 1 : -1))})
+  if (isUnderWay) return
+  showPost(id, await settleLike(id, {liked, likes}))
+  void refresh(['public-profile'])
+}
+
+/** Answers how things stand once the server knows the last wish, or can't be told. */
+async function settleLike(id: string, known: Pick<ActivityPost, 'liked' | 'likes'>) {
+  const wish = () => wishes.get(id) ?? known.liked
   try {
     // The server flips what it finds, which may have been changed on another device.
-    let answer = await toggleActivityLike(id)
-    if (answer.liked !== wanted) answer = await toggleActivityLike(id)
-    showPost(id, answer)
+    while (known.liked !== wish())
+      known = await sendOnce(`like ${id}`, wish(), (_, key) => toggleActivityLike(id, key))
   } catch (error) {
-    showPost(id, {liked, likes})
-    throw error
+    if (toApiError(error).status === 404 && !isNoticePost(id)) {
+      unlistPost(id)
+      useActivityFeed.getState().removePost(id)
+      tellFailure('打不开这条动态', error)
+    } else if (error instanceof OpenEndError)
+      // It may have been counted: then the next tap would take it back.
+      known = await fetchActivity(id).then(
+        ({post: {liked, likes}}) => ({liked, likes}),
+        () => known,
+      )
+  } finally {
+    wishes.delete(id)
   }
-  void refresh(['public-profile'])
+  return known
+}
+
+const seen = new Set<string>()
+onAccountChange(() => seen.clear())
+
+/** Counts somebody's look at another person's post, once for as long as the app is open. */
+export function noteView({id, userId}: ActivityPost) {
+  if (seen.has(id) || isNoticePost(id) || userId === useAuth.getState().user?.id) return
+  seen.add(id)
+  recordActivityView(id).catch((error: unknown) => {
+    seen.delete(id)
+    console.warn('[activity] look not counted', error)
+  })
 }
 
 export async function followAuthor(userId: string) {

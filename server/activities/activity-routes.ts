@@ -5,6 +5,7 @@ import {
   activityVisibilitySchema,
   type CommunityNotice,
   communityNoticeSchema,
+  isNoticePost,
 } from '@/api/schema/activity'
 import {cutText} from '@/api/schema/values/cut-text'
 import {relativeTime, shanghaiTime} from '@/api/schema/values/times'
@@ -112,7 +113,7 @@ export function activityRoutes(server: Server) {
 
   on.post('/activities/:id/report', ({user, params, body}) => {
     const {reason} = z.object({reason: z.string().trim().min(1).max(500)}).parse(body)
-    const activityId = visible(user, params.id).id
+    const activityId = isNoticePost(params.id) ? params.id : visible(user, params.id).id
     reports.put({id: `${user.id} ${activityId}`, userId: user.id, activityId, reason})
   })
 

@@ -1,9 +1,9 @@
 import {z} from 'zod'
-import {activityPayloadSchema, type ActivityRecord} from '@/api/schema/activity'
+import {activityPayloadSchema, type ActivityRecord, isNoticePost} from '@/api/schema/activity'
 import type {Account} from '@/server/accounts/accounts'
+import type {Foundation} from '@/server/foundation'
 import {createFollows} from '@/server/profiles/follows'
 import {refuse} from '@/server/refusal'
-import type {Foundation} from '@/server/foundation'
 
 const storedCommentSchema = z.object({
   id: z.string(),
@@ -39,8 +39,7 @@ export function createActivityRules({records, accounts}: Foundation) {
 
   /** For somebody who may not see it, a post does not exist. */
   function visible(user: Account, id: string) {
-    // Feeds list them among the posts.
-    if (id.startsWith('notice-')) refuse(404, '本地实事还不能点赞和评论。')
+    if (isNoticePost(id)) refuse(404, '本地实事还不能点赞和评论。')
     const post = activities.get(id)
     if (!post || !isVisible(user, post)) refuse(404, '这条动态已经看不到了。')
     return post

@@ -1,4 +1,3 @@
-import {useQuery} from '@tanstack/react-query'
 import {useRef, useState} from 'react'
 import {
   ActivityIndicator,
@@ -12,7 +11,6 @@ import {
 } from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {ActivityComment} from '@/api/activity-post'
-import {activityQuery} from '@/api/queries/activities'
 import {failureText} from '@/api/wire/failure-text'
 import {useActivityFeed} from '@/features/feed/activity-feed-store'
 import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
@@ -24,6 +22,7 @@ import {pageColumn} from '@/shell/pages/page-column'
 import {radii, textSelectionColors, type, typography} from '@/shell/theme'
 import {Window} from '@/shell/windows/window'
 import {sendComment} from './send-comment'
+import {useComments} from './use-comments'
 
 type ActivityCommentSheetProps = {
   /** Whose comments: the last one's stay while the sheet fades away. */
@@ -44,7 +43,7 @@ export function ActivityCommentSheet({postId, visible, onClose}: ActivityComment
   const {height} = useWindowDimensions()
   const {top, bottom} = useSafeAreaInsets()
   const listed = useActivityFeed(({posts}) => posts.find(({id}) => id === shownId))
-  const query = useQuery({...activityQuery(shownId), enabled: visible && !!shownId})
+  const query = useComments(shownId, visible)
   const comments = query.data?.comments ?? []
   const name = listed?.name ?? query.data?.post.name ?? ''
   return (

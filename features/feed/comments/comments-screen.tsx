@@ -1,10 +1,8 @@
-import {useQuery} from '@tanstack/react-query'
 import {useLocalSearchParams, useRouter} from 'expo-router'
 import {type ComponentRef, useRef, useState} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {ActivityComment} from '@/api/activity-post'
-import {activityQuery} from '@/api/queries/activities'
 import {MAX_MESSAGE_INPUT_LENGTH} from '@/features/chat/composer/message-limits'
 import {
   contentToPlainText,
@@ -30,8 +28,12 @@ import {ComposerInput} from './composer-input'
 import {RichEmojiTextInput} from './rich-emoji-text-input'
 import type {RichEmojiTextInputHandle, Selection} from './rich-field'
 import {sendComment} from './send-comment'
+import {useComments} from './use-comments'
 
 const PICKER_HEIGHT = 318
+/** How much of the window the sheet has at first, and what of that its head, some comments and the composer need. */
+const SHEET_SHARE = 0.62
+const BESIDE_PICKER = 190
 
 /** All comments on a post, and a line to write one with picture emoji. */
 export function ActivityCommentsScreen() {
@@ -40,7 +42,7 @@ export function ActivityCommentsScreen() {
   const goBack = useGoBack()
   const list = useRef<ComponentRef<typeof KeyboardAwareScrollView>>(null)
   const hasWritten = useRef(false)
-  const query = useQuery(activityQuery(id))
+  const query = useComments(id)
   const listed = useActivityFeed(({posts}) => posts.find((post) => post.id === id))
   const {post = listed, comments = []} = query.data ?? {}
   return (
@@ -111,6 +113,7 @@ function CommentRow({comment}: {comment: ActivityComment}) {
 function Composer({postId, name, onSend}: {postId: string; name: string; onSend: () => void}) {
   const {colors} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
+  const {height} = useWindowDimensions()
   const field = useRef<RichEmojiTextInputHandle>(null)
   /** Where the next emoji goes. A field without the focus no longer tells. */
   const caret = useRef<Selection>({start: 0, end: 0})
@@ -145,7 +148,7 @@ function Composer({postId, name, onSend}: {postId: string; name: string; onSend:
     setPicking(true)
   }
 
-  const panelHeight = PICKER_HEIGHT + bottom
+  const panelHeight = Math.min(PICKER_HEIGHT, height * SHEET_SHARE - BESIDE_PICKER) + bottom
   return (
     <ComposerInput
       value={text}

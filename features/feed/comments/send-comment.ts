@@ -10,7 +10,11 @@ export async function sendComment(postId: string, text: string) {
   await sendOnce(`comment-on ${postId}`, text, (text, key) => addActivityComment(postId, text, key))
   useActivityFeed.getState().addComment(postId, text)
   const {queryKey} = activityQuery(postId)
-  await queryClient.invalidateQueries({queryKey})
-  const comments = queryClient.getQueryData(queryKey)?.post.comments
-  if (comments !== undefined) showPost(postId, {comments})
+  // An answer that is still on its way may lack it.
+  await queryClient.cancelQueries({queryKey})
+  await queryClient.fetchQuery({...activityQuery(postId), staleTime: 0}).then(
+    ({post: {comments}}) => showPost(postId, {comments}),
+    // It was sent all the same.
+    () => {},
+  )
 }

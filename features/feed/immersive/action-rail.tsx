@@ -1,7 +1,9 @@
 import {useRouter} from 'expo-router'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, StyleSheet, View} from 'react-native'
 import type {ActivityPost} from '@/api/activity-post'
+import {mayLeadOn} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {CappedText} from '@/shell/looks/capped-text'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 
 type AuthorProps = {
@@ -19,6 +21,8 @@ type ImmersiveActionRailProps = Omit<AuthorProps, 'followPending'> & {
   likes: number | string
   comments: number | string
   favorites: number | string
+  /** Between its buttons a finger swipes what lies beneath. */
+  swipesThrough?: boolean
   /** How far above the bottom of the page it ends. */
   bottom?: number
   onLike: () => void
@@ -34,6 +38,7 @@ export function ImmersiveActionRail({
   likes,
   comments,
   favorites,
+  swipesThrough = false,
   bottom = 148,
   onLike,
   onComments,
@@ -42,7 +47,7 @@ export function ImmersiveActionRail({
   ...author
 }: ImmersiveActionRailProps) {
   return (
-    <View style={[styles.rail, {bottom}]}>
+    <View style={[styles.rail, {bottom}, swipesThrough && styles.through]}>
       <ActivityAuthorRailAction {...author} />
       <RailAction
         icon="heart.fill"
@@ -76,7 +81,7 @@ export function ActivityAuthorRailAction({
   const router = useRouter()
   const {userId: id, name, avatar, avatarUrl} = post
   return (
-    <View style={styles.author}>
+    <View style={[styles.author, styles.through]}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`查看${name}的主页`}
@@ -93,7 +98,11 @@ export function ActivityAuthorRailAction({
           aria-busy={followPending}
           disabled={followPending}
           hitSlop={8}
-          onPress={onFollow}
+          onPress={() => {
+            onFollow()
+            // The plus goes at once. A second tap must not open the page of who is below it.
+            mayLeadOn()
+          }}
           style={({pressed}) => [styles.follow, pressed && styles.followPressed]}
         >
           <SymbolView name="plus" size={13} tintColor="#FFFFFF" />
@@ -121,12 +130,15 @@ const RailAction = ({icon, size = 31, tint = '#FFFFFF', text, label, onPress}: R
     style={({pressed}) => [styles.action, pressed && styles.pressed]}
   >
     <SymbolView name={icon} size={size} tintColor={tint} />
-    <Text style={styles.text}>{text}</Text>
+    <CappedText largest={1.3} style={styles.text}>
+      {text}
+    </CappedText>
   </Pressable>
 )
 
 const styles = StyleSheet.create({
   rail: {position: 'absolute', right: 16, width: 50, alignItems: 'center', gap: 30},
+  through: {pointerEvents: 'box-none'},
   // A wider gap follows, so that the plus is not hit in place of the heart.
   author: {width: 50, height: 52, marginBottom: 22, alignItems: 'center'},
   follow: {

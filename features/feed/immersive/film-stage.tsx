@@ -2,7 +2,7 @@ import {useEvent} from 'expo'
 import {Image} from 'expo-image'
 import {type VideoPlayer, VideoView} from 'expo-video'
 import {type ReactNode, useEffect, useState} from 'react'
-import {Pressable, StyleSheet, View} from 'react-native'
+import {Platform, Pressable, StyleSheet, View} from 'react-native'
 import Animated, {FadeIn} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
@@ -51,6 +51,8 @@ export function FilmStage({
   )
   const {isPlaying} = useEvent(player, 'playingChange', {isPlaying: player.playing})
   const {status} = useEvent(player, 'statusChange', {status: player.status})
+  // A browser's view often begins to listen for the first picture when that is there already.
+  if (!isSeen && Platform.OS === 'web' && status === 'readyToPlay') setSeen(true)
 
   useEffect(() => {
     if (isWanted) player.play()
@@ -60,6 +62,8 @@ export function FilmStage({
   function toggle() {
     if (isPlaying) return onPausedChange(true)
     onPausedChange(false)
+    // What failed for want of a signal stays so until it is asked for anew.
+    if (player.status === 'error') void player.replaceAsync(source).catch(() => {})
     // A browser plays nothing with sound before the first tap.
     player.play()
   }

@@ -13,7 +13,8 @@ import {
 } from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {ActivityPost} from '@/api/activity-post'
-import {activityQuery, feedQuery} from '@/api/queries/activities'
+import {activityQuery, useFeed} from '@/api/queries/activities'
+import {isNoticePost} from '@/api/schema/activity'
 import {useAuth} from '@/api/session'
 import {failureText} from '@/api/wire/failure-text'
 import {useActivityFeed} from '@/features/feed/activity-feed-store'
@@ -24,7 +25,7 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {radii, type} from '@/shell/theme'
-import {showDialog} from '@/shell/windows/dialog'
+import {tellFailure} from '@/shell/windows/dialog'
 import {ImmersivePage} from './immersive-page'
 import {immersivePosts} from './immersive-posts'
 import {stopHere} from './media-gallery'
@@ -61,23 +62,31 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
   const stored = useActivityFeed((feed) => feed.posts)
   const own = useOwnPosts({wanted: onlyMine})
   const [openedAt] = useState(Date.now)
-  const [shownId, setShownId] = useState(initialPostId)
+  const [seen, setSeen] = useState<Seen>({id: initialPostId, index: 0})
   const [scrubbing, setScrubbing] = useState(false)
   const [isCommenting, setCommenting] = useState(openComments)
-  const feed = useQuery(feedQuery())
+  const feed = useFeed()
   const chosen = useChosenPost(initialPostId)
   const posts = immersivePosts({
-    chosen: chosen.data?.post,
-    lists: onlyMine ? [own] : [feed.data ?? [], stored],
+    openedId: initialPostId,
+    lists: [
+      chosen.data ? [chosen.data.post] : [],
+      ...(onlyMine ? [own] : [feed.notices ?? [], feed.posts ?? [], stored]),
+    ],
     onlyOf: onlyMine ? userId : undefined,
     now: openedAt,
   })
   const isThere = posts.some(({id}) => id === initialPostId)
+  const isNowhere = chosen.isError && !isThere && !feed.isPending && !feed.isError
   useEffect(() => {
-    if (chosen.isError && !isThere && feed.isSuccess) showDialog('打不开这条动态', failureText(chosen.error))
-  }, [chosen.error, chosen.isError, feed.isSuccess, isThere])
+    if (isNowhere) tellFailure('打不开这条动态', chosen.error)
+  }, [chosen.error, isNowhere])
 
-  const isLoading = (!posts.length && feed.isLoading) || (!isThere && chosen.isLoading)
+  const found = posts.findIndex(({id}) => id === seen.id)
+  // Where a post has gone, the next one has come.
+  const shown = found < 0 ? Math.min(seen.index, posts.length - 1) : found
+
+  const isLoading = (!posts.length && feed.isPending) || (!isThere && chosen.isLoading)
   if (isLoading) return <Loading />
   if (!posts.length) return <Nothing query={feed} />
   return (
@@ -85,8 +94,8 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
       {isFocused && <StatusBar style="light" />}
       <Pages
         posts={posts}
-        shownId={shownId}
-        onShown={setShownId}
+        shown={shown}
+        onSeen={setSeen}
         active={isFocused}
         onlyMine={onlyMine}
         scrubbing={scrubbing}
@@ -95,7 +104,7 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
       />
       {/* Beside the pages: they hear every finger on what lies in them. */}
       <ActivityCommentSheet
-        postId={shownId ?? posts[0]?.id}
+        postId={posts[shown]?.id}
         visible={isCommenting}
         onClose={() => setCommenting(false)}
       />
@@ -104,12 +113,16 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
 }
 
 /** What the feed was opened on. A notice stands in the lists only. */
-const useChosenPost = (id?: string) => useQuery(activityQuery(id?.startsWith('notice-') ? undefined : id))
+const useChosenPost = (id?: string) => useQuery(activityQuery(id && isNoticePost(id) ? undefined : id))
+
+/** The post in front, and where it stood when it came there. */
+type Seen = {id?: string; index: number}
 
 type PagesProps = {
   posts: ActivityPost[]
-  shownId?: string
-  onShown: (id: string) => void
+  /** Which of them is in front. */
+  shown: number
+  onSeen: (seen: Seen) => void
   active: boolean
   onlyMine: boolean
   scrubbing: boolean
@@ -117,18 +130,27 @@ type PagesProps = {
   onComments: () => void
 }
 
-function Pages({posts, shownId, onShown, active, scrubbing, ...page}: PagesProps) {
+/** A browser's window shrinks for the keyboard. Pages that shrank with it would let another post in. */
+function usePageSize() {
   const {width, height} = useWindowDimensions()
+  const [page, setPage] = useState({width, height})
+  if (page.width !== width || page.height < height) setPage({width, height})
+  return page
+}
+
+function Pages({posts, shown, onSeen, active, scrubbing, ...page}: PagesProps) {
+  const {width, height} = usePageSize()
   const list = useRef<FlatList<ActivityPost>>(null)
-  const found = posts.findIndex(({id}) => id === shownId)
-  const shown = Math.max(0, found)
+  const [jumps, setJumps] = useState(0)
   /** Where the list stands, which is not where the page belongs once newer ones have come in above it. */
   const stands = useRef({at: shown, height})
   useLayoutEffect(() => {
     const {at, height: before} = stands.current
     if (at === shown && before === height) return
     stands.current = {at: shown, height}
-    list.current?.scrollToOffset({offset: shown * height, animated: false})
+    // Only the neighbours are drawn, and a browser rests at nothing else. Further away the list begins anew.
+    if (Math.abs(at - shown) > 1) setJumps((count) => count + 1)
+    else list.current?.scrollToOffset({offset: shown * height, animated: false})
   }, [height, shown])
 
   // A list takes no other function later on.
@@ -137,17 +159,19 @@ function Pages({posts, shownId, onShown, active, scrubbing, ...page}: PagesProps
       viewabilityConfig: {itemVisiblePercentThreshold: 80},
       onViewableItemsChanged({viewableItems: [first]}: {viewableItems: ViewToken<ActivityPost>[]}) {
         if (!first) return
-        stands.current.at = first.index ?? 0
-        onShown(first.item.id)
+        const index = first.index ?? 0
+        stands.current.at = index
+        onSeen({id: first.item.id, index})
       },
     },
   ])
 
   return (
     <FlatList
+      key={jumps}
       ref={list}
       data={posts}
-      extraData={[shownId, active, scrubbing]}
+      extraData={[shown, active, scrubbing]}
       keyExtractor={({id}) => id}
       getItemLayout={(_, index) => ({length: height, offset: height * index, index})}
       initialScrollIndex={shown}

@@ -6,7 +6,7 @@ import {type GestureResponderEvent, StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {ActivityPost} from '@/api/activity-post'
 import {useAuth} from '@/api/session'
-import {followAuthor, toggleLike} from '@/features/feed/post-changes'
+import {followAuthor, noteView, toggleLike} from '@/features/feed/post-changes'
 import {picturesOf, posterOf} from '@/features/feed/tab/post-pictures'
 import {IconButton} from '@/shell/controls/icon-button'
 import {useAction} from '@/shell/controls/use-action'
@@ -43,6 +43,9 @@ type ImmersivePageProps = {
 /** Room for the line through a film, and for the thumb on it. */
 const PROGRESS_HEIGHT = 48
 
+/** The buttons at the top. */
+const TOP_HEIGHT = 60
+
 /** One post over the whole screen. */
 export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePageProps) {
   const {post, active, near, width, height, onlyMine, scrubbing, onScrubbingChange, onComments} = props
@@ -54,17 +57,19 @@ export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePagePro
   const [paused, setPaused] = useState(false)
   const [replayRequest, setReplayRequest] = useState(0)
   const [burst, setBurst] = useState<{x: number; y: number; mirrored: boolean; key: number}>()
+  const [wordsHeight, setWordsHeight] = useState(0)
   const favorite = useFavorite(post)
   const {userId, title, body, location, likes, liked, comments, followed, video, music} = post
   const pictures = picturesOf(post)
   const picture = pictures[position]
   const isText = !video && !pictures.length
 
-  // A heart or a plus that springs back says that it did not work.
-  const like = useAction(
-    () => {},
-    () => toggleLike(post),
-  )
+  useEffect(() => {
+    if (active) noteView(post)
+  }, [active, post])
+
+  const like = () => void toggleLike(post)
+  // A plus that springs back says that it did not work.
   const follow = useAction(
     () => {},
     async () => userId && followAuthor(userId),
@@ -80,11 +85,12 @@ export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePagePro
         mirrored: x < width / 2,
         key: Date.now(),
       })
-      if (!liked) void like.run()
+      if (!liked) like()
     },
     onHold: showMenu,
   })
 
+  const wordsBottom = bottom + 28 + (video ? PROGRESS_HEIGHT - 14 : 0)
   const overlay = (
     <>
       {/* A text has a dark ground already, and is to be read to its last line. */}
@@ -124,12 +130,16 @@ export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePagePro
             following={followed || follow.busy}
             isOwnPost={isOwnPost}
             onFollow={follow.run}
-            onLike={like.run}
+            onLike={like}
             onComments={onComments}
             onFavorite={favorite.toggle}
+            swipesThrough={pictures.length > 1}
             onShare={() => shareText([title, body, location].filter(Boolean).join('\n'))}
           />
-          <View style={[styles.words, {bottom: bottom + 28 + (video ? PROGRESS_HEIGHT - 14 : 0)}]}>
+          <View
+            onLayout={({nativeEvent}) => setWordsHeight(nativeEvent.layout.height)}
+            style={[styles.words, {bottom: wordsBottom}]}
+          >
             {!video && picture?.type === 'live' && (
               <LivePhotoReplay onPress={() => setReplayRequest(replayRequest + 1)} style={styles.replay} />
             )}
@@ -180,7 +190,14 @@ export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePagePro
                 style={styles.fill}
               />
             ) : !single ? (
-              <TextOnlyCanvas active={active} title={title} body={body} height={height} />
+              <TextOnlyCanvas
+                active={active}
+                title={title}
+                body={body}
+                height={height}
+                above={top + TOP_HEIGHT}
+                below={wordsBottom + wordsHeight}
+              />
             ) : pictures.length === 1 ? (
               <SingleMedia item={single} front={near} {...moving} />
             ) : (

@@ -29,7 +29,22 @@ test('leads from the newest to the oldest, and to private posts only whoever ask
   const ids = (sources: Partial<Parameters<typeof immersivePosts>[0]>) =>
     immersivePosts({lists: [listed, listed], now, ...sources}).map(({id, title}) => `${id} ${title}`)
 
-  expect(ids({chosen})).toEqual(['new listed', 'chosen asked for'])
-  expect(ids({chosen: old})).toEqual(['new listed', 'chosen listed', 'old asked for'])
+  expect(ids({openedId: 'chosen', lists: [[chosen], listed]})).toEqual(['new listed', 'chosen asked for'])
+  expect(ids({openedId: 'old', lists: [[old], listed]})).toEqual([
+    'new listed',
+    'chosen listed',
+    'old asked for',
+  ])
   expect(ids({onlyOf: 'li'})).toEqual(['chosen listed', 'secret listed'])
+})
+
+test('the opened one of several that were written at once keeps its place when it comes by itself', () => {
+  const listed = ['1', '2', '3'].map((id) => ({id, createdAt: '2026-12-16T09:00:00+08:00'}) as ActivityPost)
+  const places = [[], [listed[1]!]].map((single) =>
+    immersivePosts({openedId: '2', lists: [single, listed], now}).map(({id}) => id),
+  )
+  expect(places).toEqual([
+    ['2', '1', '3'],
+    ['2', '1', '3'],
+  ])
 })

@@ -30,7 +30,7 @@ export function writtenAt(
 
 type Sources = {
   /** What the feed was opened on. */
-  chosen?: ActivityPost
+  openedId?: string
   /** Those that were asked for first win over older copies. */
   lists: (readonly ActivityPost[])[]
   /** Only what this person wrote, the private things too. */
@@ -38,11 +38,16 @@ type Sources = {
   now: number
 }
 
-/** One post after the other, the newest first. Nobody but their author is led to private ones. */
-export function immersivePosts({chosen, lists, onlyOf, now}: Sources): ActivityPost[] {
-  return uniquePosts([...(chosen ? [chosen] : []), ...lists.flat()])
+/**
+ * One post after the other, the newest first. The opened one stands ahead of those that were written in the same second,
+ * whichever list it comes from. Nobody but their author is led to private ones.
+ */
+export function immersivePosts({openedId, lists, onlyOf, now}: Sources): ActivityPost[] {
+  const all = lists.flat()
+  const opened = all.filter(({id}) => id === openedId).slice(0, 1)
+  return uniquePosts([...opened, ...all])
     .filter((post) =>
-      onlyOf === undefined ? post === chosen || post.visibility !== 'private' : post.userId === onlyOf,
+      onlyOf === undefined ? opened.includes(post) || post.visibility !== 'private' : post.userId === onlyOf,
     )
     .map((post) => ({post, at: writtenAt(post, now)}))
     .sort((a, b) => b.at - a.at)

@@ -1,6 +1,7 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {ActivityPost} from '@/api/activity-post'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {radii, type, typography} from '@/shell/theme'
 import {MusicDisc} from './music-disc'
 
@@ -14,6 +15,23 @@ type ActivityOverlayInfoProps = {
 /** Who wrote what, when, where and to which music, over the picture of it. */
 export function ActivityOverlayInfo({post, musicPlaying, onLocationPress}: ActivityOverlayInfoProps) {
   const {name, time, title, body, location, visibility, music, video} = post
+  const isLarge = useLargeType()
+  const place = !!location && (
+    <Pressable
+      accessibilityRole={onLocationPress && 'button'}
+      accessibilityLabel={`查看${location}`}
+      disabled={!onLocationPress}
+      hitSlop={8}
+      onPress={onLocationPress}
+      style={[styles.place, isLarge && styles.alone]}
+    >
+      <SymbolView name="location.fill" size={13} tintColor="#FFFFFF" />
+      <Text numberOfLines={1} style={[type(13, '600'), styles.placeName]}>
+        {location}
+      </Text>
+      {onLocationPress && <SymbolView name="chevron.right" size={12} tintColor="#FFFFFF" />}
+    </Pressable>
+  )
   return (
     <View accessibilityLabel="动态信息" style={styles.info}>
       <View style={styles.row}>
@@ -31,23 +49,9 @@ export function ActivityOverlayInfo({post, musicPlaying, onLocationPress}: Activ
             · {time}
           </Text>
         </View>
-        {!!location && (
-          <Pressable
-            accessibilityRole={onLocationPress && 'button'}
-            accessibilityLabel={`查看${location}`}
-            disabled={!onLocationPress}
-            hitSlop={8}
-            onPress={onLocationPress}
-            style={styles.place}
-          >
-            <SymbolView name="location.fill" size={13} tintColor="#FFFFFF" />
-            <Text numberOfLines={1} style={[type(13, '600'), styles.placeName]}>
-              {location}
-            </Text>
-            {onLocationPress && <SymbolView name="chevron.right" size={12} tintColor="#FFFFFF" />}
-          </Pressable>
-        )}
+        {!isLarge && place}
       </View>
+      {isLarge && place}
       {!!title.trim() && (
         <Text numberOfLines={2} style={[type(18, '700'), styles.ink]}>
           {title}
@@ -79,7 +83,7 @@ const styles = StyleSheet.create({
   author: {flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, pointerEvents: 'none'},
   name: {...shadow, flexShrink: 1},
   // It gives way before the name does.
-  time: {...shadow, flexShrink: 4, color: 'rgba(255, 255, 255, 0.8)'},
+  time: {...shadow, flexShrink: 1000, color: 'rgba(255, 255, 255, 0.8)'},
   private: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -101,5 +105,6 @@ const styles = StyleSheet.create({
     borderRadius: radii.round,
     backgroundColor: 'rgba(0, 0, 0, 0.42)',
   },
+  alone: {alignSelf: 'flex-start', maxWidth: '100%'},
   placeName: {flexShrink: 1, color: '#FFFFFF'},
 })

@@ -3,7 +3,7 @@ import {reportActivity, setActivityVisibility} from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
 import {changed} from '@/api/queries/changed'
 import {removePost, showPost} from '@/features/feed/post-changes'
-import {showDialog} from '@/shell/windows/dialog'
+import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
 const cancel = {text: '取消', style: 'cancel'} as const
 
@@ -24,7 +24,7 @@ export const askReason = (postId: string) =>
       onPress: () =>
         void reportActivity(postId, reason).then(
           () => showDialog('举报已提交'),
-          () => showDialog('举报没有提交', '请稍后重试'),
+          (error: unknown) => tellFailure('举报没有提交', error),
         ),
     })),
   ])
@@ -39,8 +39,8 @@ export function showOwnPostMenu(post: ActivityPost, router: ReturnType<typeof us
     const next = isPrivate ? 'public' : 'private'
     try {
       await setActivityVisibility(id, next)
-    } catch {
-      return showDialog('设置失败', '请稍后重试')
+    } catch (error) {
+      return tellFailure('设置失败', error)
     }
     showPost(id, {visibility: next})
     void changed('post')
@@ -49,8 +49,8 @@ export function showOwnPostMenu(post: ActivityPost, router: ReturnType<typeof us
   async function remove() {
     try {
       await removePost(id)
-    } catch {
-      return showDialog('删除失败', '请稍后重试')
+    } catch (error) {
+      return tellFailure('删除失败', error)
     }
     leave()
   }

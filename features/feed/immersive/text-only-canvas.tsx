@@ -11,8 +11,17 @@ import {
 import {useReducedMotion} from 'react-native-reanimated'
 import {type} from '@/shell/theme'
 
-type TextOnlyCanvasProps = {active: boolean; title: string; body: string; height: number}
+type TextOnlyCanvasProps = {
+  active: boolean
+  title: string
+  body: string
+  height: number
+  /** How much of the page something else covers at its top and at its foot. */
+  above: number
+  below: number
+}
 
+const GAP = 18
 /** Points a second: some seven characters, as old people read. */
 const SPEED = 12
 const BEFORE_MS = 1000
@@ -21,10 +30,10 @@ const AFTER_TOUCH_MS = 2500
 const LONGEST_FRAME_MS = 34
 
 /** A post without a picture. What is longer than its place scrolls by itself. */
-export function TextOnlyCanvas({active, title, body, height}: TextOnlyCanvasProps) {
+export function TextOnlyCanvas({active, title, body, height, above, below}: TextOnlyCanvasProps) {
   const {area, ...follow} = useSlowScroll(active)
   return (
-    <View style={styles.page}>
+    <View style={[styles.page, {paddingTop: above, paddingBottom: below + GAP}]}>
       <Text style={styles.label}>乡里此刻</Text>
       {!!title && (
         <Text numberOfLines={2} style={styles.title}>
@@ -97,7 +106,7 @@ const styles = StyleSheet.create({
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    gap: 18,
+    gap: GAP,
     paddingLeft: 28,
     // The buttons at the side keep their room.
     paddingRight: 76,
@@ -105,6 +114,6 @@ const styles = StyleSheet.create({
   },
   label: {...type(14, '600'), letterSpacing: 4, color: 'rgba(255, 255, 255, 0.66)'},
   title: {...type(28, '700'), textAlign: 'center', color: '#FFFFFF'},
-  area: {flexGrow: 0, width: '100%'},
+  area: {flexGrow: 0, flexShrink: 1, width: '100%'},
   body: {fontSize: 19, lineHeight: 32, textAlign: 'center', color: 'rgba(255, 255, 255, 0.94)'},
 })

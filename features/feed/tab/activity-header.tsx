@@ -9,6 +9,7 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {SearchField} from '@/shell/controls/search-field'
 import {TabRow} from '@/shell/controls/tab-row'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {knownFigure} from '@/shell/looks/known-figure'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {type ActivityTab, activityTabs} from './feed-rules'
 
@@ -106,7 +107,7 @@ export function dayLabel(time: number) {
 }
 
 /** How much is new, as of when it was asked. */
-export function OverviewCard({count, asOf}: {count: number; asOf: number}) {
+export function OverviewCard({count, asOf}: {count?: number; asOf: number}) {
   const {colors, isDark} = useAppTheme()
   return (
     <View style={[styles.overview, {backgroundColor: isDark ? '#14251D' : '#EDF7F1'}]}>
@@ -116,7 +117,7 @@ export function OverviewCard({count, asOf}: {count: number; asOf: number}) {
           <Text style={[type(17, '700'), {color: colors.text}]}>今日概览</Text>
         </View>
         <Text style={[type(14), {color: colors.secondaryText}]}>{dayLabel(asOf)}</Text>
-        <Text style={[type(16, '600'), {color: colors.text}]}>本县 {count} 条动态更新</Text>
+        <Text style={[type(16, '600'), {color: colors.text}]}>本县 {knownFigure(count)} 条动态更新</Text>
         <Text style={[type(14), {color: colors.secondaryText}]}>看看大家都在聊什么</Text>
       </View>
       <Image

@@ -1,13 +1,13 @@
 import {FlashList} from '@shopify/flash-list'
 import {useQuery} from '@tanstack/react-query'
 import {Image} from 'expo-image'
+import {useIsFocused} from 'expo-router'
 import {useEffect, useState} from 'react'
 import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {feedQuery, liveSessionsQuery} from '@/api/queries/activities'
+import {liveSessionsQuery, useFeed} from '@/api/queries/activities'
 import {useActivityFeed} from '@/features/feed/activity-feed-store'
 import {ActivityCommentSheet} from '@/features/feed/comments/activity-comment-sheet'
-import {tellInterrupted} from '@/features/feed/compose/publish-post'
 import {RefreshControl} from '@/platform/screen/refresh-control'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -39,26 +39,31 @@ export function ActivityScreen() {
   const [openedAt] = useState(Date.now)
   const [isAtTop, setAtTop] = useState(true)
   const posts = useActivityFeed((feed) => feed.posts)
-  const query = useQuery(feedQuery(tab, search))
-  const {data: sessions = []} = useQuery({...liveSessionsQuery, refetchInterval: LIVE_POLL_MS})
-  const {data} = query
+  const query = useFeed(tab, search)
+  const live = useQuery({...liveSessionsQuery, refetchInterval: useIsFocused() && LIVE_POLL_MS})
+  const {data: sessions = []} = live
+  const {notices, posts: received, isPending} = query
 
-  useEffect(tellInterrupted, [])
   useEffect(() => {
-    if (!data) return
-    useActivityFeed.getState().replacePosts(data)
-    const pictures = picturesAhead(data.slice(0, LOADED_AHEAD))
+    if (isPending || !(notices || received)) return
+    const {posts: known, replacePosts} = useActivityFeed.getState()
+    // Where only the notices have come, what was there before stays below them.
+    const next = uniquePosts([...(notices ?? []), ...(received ?? known)])
+    replacePosts(next)
+    const pictures = picturesAhead(next.slice(0, LOADED_AHEAD))
     if (pictures.length) void Image.prefetch(pictures, 'memory-disk')
-  }, [data])
+  }, [notices, received, isPending])
 
-  useFresh(['activities'], {stale: true})
+  useFresh(['activities', 'live-sessions'], {stale: true})
 
   async function pull() {
     setPulled(true)
     await query.refetch().finally(() => setPulled(false))
   }
 
-  const shown = filterActivityPosts(uniquePosts(posts), tab, search)
+  // Who is live stands on top, and would push all that came before it down.
+  const isTopOpen = live.isPending && !live.failureCount
+  const shown = isTopOpen ? [] : filterActivityPosts(uniquePosts(posts), tab, search)
   return (
     <View style={{flex: 1, backgroundColor: colors.background}}>
       <FlashList
@@ -80,11 +85,16 @@ export function ActivityScreen() {
           <View style={styles.head}>
             <ActivityHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} />
             <LiveSection sessions={sessions} />
-            <OverviewCard count={data?.length ?? 0} asOf={query.dataUpdatedAt || openedAt} />
+            {!isTopOpen && (
+              <OverviewCard
+                count={received && received.length + (notices?.length ?? 0)}
+                asOf={query.dataUpdatedAt || openedAt}
+              />
+            )}
             {shown.length > 0 && <RefreshFailed query={query} title="动态加载失败，点击重试" />}
           </View>
         }
-        ListEmptyComponent={<NothingShown query={query} search={search} />}
+        ListEmptyComponent={<NothingShown query={isTopOpen ? live : query} search={search} />}
         keyboardShouldPersistTaps="handled"
         onScroll={({nativeEvent}) => setAtTop(nativeEvent.contentOffset.y <= 0)}
         // Who reads further down keeps the place. At the top a new post comes into view.

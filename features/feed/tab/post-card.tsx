@@ -5,7 +5,6 @@ import type {ActivityPost} from '@/api/activity-post'
 import type {LiveSession} from '@/api/schema/live'
 import {toggleLike} from '@/features/feed/post-changes'
 import {selectionHaptic} from '@/shell/controls/selection-haptic'
-import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
 import {shareText} from '@/shell/windows/share-text'
@@ -115,11 +114,6 @@ function Author({post, liveSession}: Pick<PostCardProps, 'post' | 'liveSession'>
 function Actions({post, onComment}: Pick<PostCardProps, 'post' | 'onComment'>) {
   const {colors} = useAppTheme()
   const {id, title, body, location, likes, liked, comments} = post
-  // A heart that springs back says that it did not work.
-  const like = useAction(
-    () => {},
-    () => toggleLike(post),
-  )
   const share = () => shareText([title, body, `地点：${location}`].filter(Boolean).join('\n'))
   const likeColor = liked ? '#EF4444' : colors.secondaryText
   return (
@@ -131,7 +125,7 @@ function Actions({post, onComment}: Pick<PostCardProps, 'post' | 'onComment'>) {
         label={liked ? '取消点赞' : '点赞'}
         onPress={() => {
           selectionHaptic()
-          void like.run()
+          void toggleLike(post)
         }}
       />
       <Action

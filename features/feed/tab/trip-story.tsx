@@ -2,6 +2,7 @@ import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import Svg, {Circle, G, Path, Rect} from 'react-native-svg'
 import {TextButton} from '@/shell/controls/text-button'
+import {FittedText} from '@/shell/looks/fitted-text'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
 
 const featuredTrip = {
@@ -55,9 +56,9 @@ export function TripStory({showHeader = true, adLabel = false}: TripStoryProps) 
           <Text style={styles.seats}>余 {seatsLeft} 位</Text>
         </View>
         <View style={[styles.copy, adLabel && styles.besideBadge]}>
-          <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.78} style={styles.title}>
+          <FittedText smallest={0.78} style={styles.title}>
             {origin} → {destination}
-          </Text>
+          </FittedText>
           <Text numberOfLines={1} style={styles.meta}>
             {services} · ¥{price}
           </Text>

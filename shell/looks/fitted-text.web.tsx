@@ -1,0 +1,28 @@
+import {useRef, useState} from 'react'
+import {StyleSheet, Text} from 'react-native'
+import type {FittedTextProps} from './fitted-text'
+
+/** A browser shrinks no text by itself. */
+export function FittedText({smallest, style, ...text}: FittedTextProps) {
+  const line = useRef<Text>(null)
+  const [scale, setScale] = useState(1)
+  const {fontSize = 14} = StyleSheet.flatten(style) ?? {}
+
+  function fit() {
+    const element = line.current as unknown as HTMLElement
+    const words = document.createRange()
+    words.selectNodeContents(element)
+    const wanted = words.getBoundingClientRect().width / scale
+    setScale(Math.max(smallest, Math.min(1, element.clientWidth / wanted)))
+  }
+
+  return (
+    <Text
+      ref={line}
+      numberOfLines={1}
+      onLayout={fit}
+      style={[style, {fontSize: fontSize * scale}]}
+      {...text}
+    />
+  )
+}
