@@ -9,6 +9,7 @@ import type {ComposeMediaItem} from '@/features/feed/draft/compose-draft'
 import type {MusicTrack} from '@/features/feed/draft/music-tracks'
 import {VideoDurationBadge} from '@/features/feed/video-duration-badge'
 import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
+import {useScrollRest} from '@/features/media/view/use-scroll-rest'
 import {chosen} from '@/shell/controls/chosen'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -187,6 +188,10 @@ function Pages({items, selectedId, musicOf, onClose, onSelect}: PagesProps) {
   const {width, height} = useWindowDimensions()
   const {top} = useSafeAreaInsets()
   const [first] = useState(() => indexOf(items, selectedId))
+  const rest = useScrollRest((offset) => {
+    const item = items[Math.round(offset / Math.max(1, width))]
+    if (item) onSelect(item.id)
+  })
   return (
     <View style={styles.window}>
       <FlatList
@@ -200,10 +205,7 @@ function Pages({items, selectedId, musicOf, onClose, onSelect}: PagesProps) {
         showsHorizontalScrollIndicator={false}
         initialScrollIndex={width ? indexOf(items, selectedId) || first : first}
         getItemLayout={(_, index) => ({length: width, offset: width * index, index})}
-        onMomentumScrollEnd={({nativeEvent}) => {
-          const item = items[Math.round(nativeEvent.contentOffset.x / Math.max(1, width))]
-          if (item) onSelect(item.id)
-        }}
+        {...rest}
         renderItem={({item}) => (
           <View style={{width, height}}>
             {item.id === selectedId ? (
