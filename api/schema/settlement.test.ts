@@ -26,6 +26,7 @@ test.each([
   ...['12.345', '0', '0.00', '', '.5', '5.', ' 5', '-5', '1e3'].map((amount) => ({amount})),
   {amount: '80', amountUnit: 'person_day', billingQuantity: '2.5', billingDays: '1'},
   {amount: '80', amountUnit: 'person_day', billingQuantity: '2', schedule: '3月5日起'},
+  {amount: '80', amountUnit: 'person_day', billingQuantity: '2', schedule: '10天后开工'},
   {amount: '0.01', amountUnit: 'hour', billingQuantity: '0.01'},
   {amount: '30', amountUnit: 'custom:课时', people: '5人'},
   {amount: '30', amountUnit: 'hour', people: '5人'},

@@ -42,6 +42,8 @@ const quantityWords: Partial<Record<AmountUnit, string>> = {
   trip: '趟',
   mu: '亩',
 }
+/** "10天后" is when something begins, not how long it takes. */
+const DAYS = '天(?!\\s*(?:之?[后内前]|以[后内前]))'
 const numberBefore = (word: string | undefined, text: string) =>
   word ? new RegExp(`(\\d+(?:\\.\\d+)?)\\s*个?\\s*${word}`).exec(text)?.[1] : undefined
 
@@ -50,7 +52,7 @@ export function billedUnits(input: SettlementInput): {quantity?: string; days?: 
   const {amountUnit: unit = 'total', people = '', schedule = ''} = input
   return {
     quantity: input.billingQuantity || numberBefore(quantityWords[unit ?? 'total'], people),
-    days: unit === 'person_day' ? input.billingDays || numberBefore('天', schedule) : undefined,
+    days: unit === 'person_day' ? input.billingDays || numberBefore(DAYS, schedule) : undefined,
   }
 }
 

@@ -1,5 +1,8 @@
 import {withDates} from '@/api/schema/values/spoken-days'
 import {DAY_MS, readTime, shanghaiDay} from '@/api/schema/values/times'
+import {NUMBER, numberOf} from '@/server/publishing/spoken-numbers'
+
+const DATE = new RegExp(`(?:(${NUMBER})月|(?<!月|每|${NUMBER}))(${NUMBER})[日号]`, 'g')
 
 type Dated = {when: string; postedAt: string}
 
@@ -8,15 +11,17 @@ export const datedTime = ({when, postedAt}: Dated) => withDates(when, readTime(p
 
 /** The calendar days that a text names, as somebody meant them who wrote it at this moment. */
 export function daysIn(text: string, written = Date.now()): string[] {
-  const year = Number(shanghaiDay(written).slice(0, 4))
-  return [...withDates(text, written).matchAll(/(\d{1,2})月(\d{1,2})[日号]/g)].map(
-    ([, month = '', day = '']) => {
-      const monthAndDay = `${month.padStart(2, '0')}-${day.padStart(2, '0')}`
-      // In December people write down days of January.
-      const isNextYear = `${year}-${monthAndDay}` < shanghaiDay(written - 180 * DAY_MS)
-      return `${isNextYear ? year + 1 : year}-${monthAndDay}`
-    },
-  )
+  const [year = 0, thisMonth = 0, today = 0] = shanghaiDay(written).split('-').map(Number)
+  return [...withDates(text, written).matchAll(DATE)].flatMap(([, said, dayOfMonth = '']) => {
+    const day = numberOf(dayOfMonth)
+    if (!day || day > 31) return []
+    // "十五号" is the next one.
+    const month = said ? numberOf(said) : ((thisMonth - (day < today ? 0 : 1)) % 12) + 1
+    const monthAndDay = [month, day].map((part) => String(part).padStart(2, '0')).join('-')
+    // In December people write down days of January.
+    const isNextYear = `${year}-${monthAndDay}` < shanghaiDay(written - 180 * DAY_MS)
+    return `${isNextYear ? year + 1 : year}-${monthAndDay}`
+  })
 }
 
 const daysOf = ({when, postedAt}: Dated) => daysIn(when, readTime(postedAt))

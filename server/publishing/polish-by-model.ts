@@ -2,7 +2,7 @@ import {type PublishSuggestion, publishSuggestionSchema} from '@/api/schema/publ
 import {shanghaiTime} from '@/api/schema/values/times'
 import {askModel} from '@/server/assistant/language-model'
 import type {Settings} from '@/server/foundation'
-import {polish} from './polish'
+import {namesWork, polish} from './polish'
 
 /** The person waits, and the rules have their answer ready. */
 const LONGEST_MS = 12000
@@ -33,7 +33,7 @@ export function completed(rules: PublishSuggestion, answer = ''): PublishSuggest
     location: rules.location || found.location || '',
     ...(pay && {amount: pay.amount, amountUnit: pay.amountUnit}),
   }
-  return {...made, optimized: !!(made.schedule || made.people || made.location || made.amount)}
+  return {...made, optimized: namesWork(made.title)}
 }
 
 /** Puts somebody's words in order: by rules, and by the language model where the server's owner has named one. */

@@ -1,3 +1,4 @@
+import {calculateSettlement} from '@/api/schema/settlement'
 import {polish} from './polish'
 
 const check = (home: string) => (text: string, found: string) => {
@@ -91,12 +92,64 @@ test.each([
   ['孩子放学没人接，周一到周五下午四点半，一个月给六百', '孩子放学没人接 | 周一到周五下午四点半 |  |  |'],
 ])('%s', check('昔阳县·乐平镇·河湾村'))
 
+// Only the words beside a number tell what it is. What is not understood stays open, and no total is wrong.
+test.each([
+  ['给五个工人做饭，一天一百五，做十天', '10 天 | 10 天 | 150 day | 1500'],
+  ['伺候两个人，我爹和我妈，一天一百二，看五天', '5 天 | 5 天 | 120 day | 600'],
+  ['地里有三个工人了，再来一个，一天一百七，干三天', '3 天 | 1 人 | 170 person_day | 510'],
+  ['已经有两个人了，还差三个，明天栽葱，一天一百三', '明天，1 天 | 3 人 | 130 person_day | 390'],
+  ['我们三个人忙不过来，再找两个，一天一百四', ' | 2 人 | 140 person_day |'],
+  ['周三周四没空，周五来两个人刷墙，一天一百八', '周五，1 天 | 2 人 | 180 person_day | 360'],
+  ['明天不行，后天来，割麦子，一天一百五', '后天，1 天 | 1 天 | 150 day | 150'],
+  ['下了三天雨，地里积水，找人放水，一天一百', ' |  | 100 day |'],
+  ['看一个六个月的娃，一个月两千八', ' |  |  |'],
+  ['欠我三百块钱还没还，谁能帮我要一下', ' |  |  |'],
+  ['给百八十块，劈柴', ' |  |  |'],
+  ['除了礼拜天都行，看孩子', ' |  |  |'],
+  ['外后天找两个人拆棚', ' | 2 人 |  |'],
+  ['下下周三要三个人出圈', ' | 3 人 |  |'],
+  ['本来说明天，改成后天了，找两个人收豆子', '后天 | 2 人 |  |'],
+  ['寻两个后生帮俺盘炕，后天来，一天一百八', '后天，1 天 | 2 人 | 180 person_day | 360'],
+  ['不要三个，要两个，明天打场，一天一百四', '明天，1 天 | 2 人 | 140 person_day | 280'],
+  ['明天要是下雨就后天，找两个人收谷子，一天一百五', ' | 2 人 | 150 person_day |'],
+  ['给孩子补课，一次两小时，一小时三十，一礼拜三次', ' |  | 30 hour |'],
+  ['我家三亩，我哥家两亩，都要耕，一亩七十', ' |  | 70 mu |'],
+  ['钱包丢了，里头有三百块，谁捡到了联系我', ' |  |  |'],
+  ['三轮车坏了两天了，找人修一下，给五十', ' |  | 50 total | 50'],
+  ['周六不行周日行，来三个人拉石头，一天二百', ' | 3 人 | 200 person_day |'],
+  ['这礼拜没空，下礼拜一来，修房顶，一共三百', '下礼拜一 |  | 300 total | 300'],
+  ['明天找两个人，后天找三个，收苹果，一天一百五', ' |  | 150 person_day |'],
+  ['一天管两顿饭给一百二，找人掏茅房', ' |  |  |'],
+  ['先给一百，干完再给一百，刷墙', ' |  |  |'],
+  ['三号楼二单元，帮我送桶水，给十块', ' |  | 10 total | 10'],
+  ['五个月的小猪崽，三百块一头，卖', ' |  |  |'],
+  ['找两个人，啊不，三个人，明天摘梨，一天一百四', '明天，1 天 | 3 人 | 140 person_day | 420'],
+  ['一天一百二，哦不，一百五，找两个人，后天锄地', '后天 | 2 人 |  |'],
+  ['10天后开工，找2个人，一天150', '10天后 | 2 人 | 150 person_day |'],
+  ['二大爷家明天上梁，来四个人，一人一条毛巾五十块', '明天 | 4 人 |  |'],
+  [
+    '俺们队里五个人包了四十亩果园，剪枝还缺三个，一天一百七，六天',
+    '6 天 | 3 人，40 亩 | 170 person_day | 3060',
+  ],
+  ['昨天说一百二没人来，今天给一百五，还是两个人，掰玉茭', '今天 |  |  |'],
+  ['明天上午找三个人帮我割麦子一天一百五在金石坡村', '明天上午，1 天 | 3 人 | 150 person_day | 450'],
+  ['干一天歇一天，找个看磨坊的，一天九十', ' |  | 90 day |'],
+  ['有没有人明天去县城，捎我一个，给十块', '明天 |  | 10 total | 10'],
+])('%s', (text, found) => {
+  const {schedule, people, amount, amountUnit} = polish(text)
+  const total = calculateSettlement({schedule, people, amount, amountUnit: amountUnit || undefined})?.total
+  expect(
+    [schedule, people, `${amount} ${amountUnit}`.trim(), Number(total) || ''].join(' | ').trimEnd(),
+  ).toBe(found)
+})
+
 test('the text keeps its words, but neither the phone number nor the pauses', () => {
   expect(polish('嗯，修水管\n今天来\n电话：138 0000 0001')).toMatchObject({
     content: '修水管，今天来。',
     optimized: true,
   })
   expect(polish('电话是幺三八零零零零零零零一，找人锄地').content).toBe('找人锄地。')
+  expect(polish('会做席面，一桌60元')).toMatchObject({title: '会做席面', amount: '', optimized: true})
   expect(polish('13800000001')).toMatchObject({content: '13800000001', title: '邻里需求', optimized: false})
 })
 

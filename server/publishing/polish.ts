@@ -1,8 +1,10 @@
 import {type CoverTemplate, coverTitle, suggestCoverTemplate} from '@/api/schema/publication'
 import type {PublishSuggestion} from '@/api/schema/publish-suggestion'
 import {cutText} from '@/api/schema/values/cut-text'
+import {corrected, EARLIER, whatIsWanted, WORK_VERBS} from './spoken-clauses'
 import {NUMBER, numberOf, partPrices} from './spoken-numbers'
 import {findPay, type Measure, type Pay} from './spoken-pay'
+import {findHelpers, mayBeSeveral} from './spoken-people'
 import {findPlace} from './spoken-place'
 import {findTime} from './spoken-time'
 
@@ -11,15 +13,7 @@ const PHONE = new RegExp(
     '|[幺一][三四五六七八九](?:[ -]?[幺〇零一二三四五六七八九]){9})[，,。]?',
   'g',
 )
-const SEEKING = '(?:找|雇|请|招|来|需要|要)'
-const HELPERS = '人|帮手|工人|[大小瓦木电]工|师傅|劳力|小伙子?|司机|老师|阿姨'
-/** Who says that he can't do it alone asks for nobody yet. */
-const people = new RegExp(
-  `(?<!我|就|只有|剩|各[要来]|工(?!${NUMBER}[个位名])|${NUMBER})(?:(${NUMBER})[个位名]?(?:${HELPERS})|(?<=${SEEKING})(${NUMBER})[个位名])`,
-)
-/** Several kinds of workers are wanted together. */
-const workers = new RegExp(`(?<!${NUMBER})(${NUMBER})[个位名]([大小瓦木电]工)`, 'g')
-const WORK = /[漏坏堵收割掰摘采剪修搬抬送拉运捎取装卸种栽挖翻浇喷锄砌垒刨插打脱刷铺盖教招租包做洗扫看喂放]/
+const WORK = new RegExp(`[漏坏堵${WORK_VERBS}]|伺候|照顾`)
 /** What is said of the pay, and the names of machines, sound like work. */
 const NO_WORK = /包[工料吃住]|看活|收割机|干到/g
 const CROP = /玉米|玉茭|谷子|麦子|小麦|豆子|红薯|山药蛋|土豆|苹果|核桃|高粱|白菜|萝卜|辣椒/
@@ -37,35 +31,33 @@ export function polish(text: string, home?: string): PublishSuggestion {
   const tidied = tidy(text)
   const content = /[\p{L}\d]/u.test(tidied) ? tidied : text
   const said = partPrices(
-    content
-      .replace(/(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu, '')
-      // "1,200" is no 1.
-      .replace(/(?<=\d)(?:,(?=\d{3}(?!\d))|，(?=\d{3}[元块]))/g, '')
-      // Somebody who corrects himself means the latter.
-      .replace(/不是[^，。]{1,8}[，,]?是/g, ''),
+    corrected(
+      content
+        .replace(/(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu, '')
+        // "1,200" is no 1.
+        .replace(/(?<=\d)(?:,(?=\d{3}(?!\d))|，(?=\d{3}[元块]))/g, ''),
+    ),
   )
   const pay = findPay(said)
-  const work = pay ? said.replace(pay.phrase, '') : said
+  const unpaid = pay ? said.replace(pay.phrase, '') : said
+  const work = whatIsWanted(unpaid)
 
-  const [peoplePhrase = '', ...counts] = people.exec(work) ?? []
-  const helpers = counts.find(Boolean)
-  const kinds = new Map([...work.matchAll(workers)].map(([, count = '', kind]) => [kind, numberOf(count)]))
-  const all =
-    kinds.size > 1 ? [...kinds.values()].reduce((sum = NaN, count = NaN) => sum + count, 0) : undefined
+  const helpers = findHelpers(work)
   const time = findTime(work)
   const paidByDay = pay?.per.includes('day')
   // Who pays by the day and names the days means just these.
   const days = time.days ?? (paidByDay ? time.namedDays : undefined)
   const found: Counts = {
-    person: all || (helpers ? numberOf(helpers) : undefined),
+    person: typeof helpers.count === 'number' ? helpers.count : undefined,
     day: days,
     hour: time.hours,
     trip: countOf('趟|车', work),
     mu: countOf('亩', work),
-    year: countOf('年', work),
-    month: countOf('个月', work),
+    year: time.years,
+    month: time.months,
   }
-  const price = pay ? priceOf(pay, found, !!helpers) : {amount: '', amountUnit: '' as const}
+  const areSeveral = !!helpers.count || mayBeSeveral(unpaid)
+  const price = pay ? priceOf(pay, found, areSeveral) : {amount: '', amountUnit: '' as const}
   const billed = (['day', 'hour', 'trip'] as const).filter((unit) => unit === price.amountUnit)
   const size = [...billed, 'mu' as const].flatMap((unit) =>
     found[unit] ? `${found[unit]} ${words[unit]}` : [],
@@ -76,23 +68,22 @@ export function polish(text: string, home?: string): PublishSuggestion {
   )
   const suggestion = {
     schedule: cutText(schedule, 100),
-    people: cutText([...(helpers ? [`${found.person ?? helpers} 人`] : []), ...size].join('，'), 60),
+    people: cutText([...(helpers.count ? [`${helpers.count} 人`] : []), ...size].join('，'), 60),
     location: findPlace(said, home),
     ...price,
   }
+  const title = titleOf(said, pay?.phrase ?? '', [...time.moments, ...time.lengthPhrases, helpers.phrase])
   return {
     ...suggestion,
-    title: titleOf(said, [
-      pay?.phrase ?? '',
-      ...time.moments,
-      ...time.lengthPhrases,
-      kinds.size > 1 ? '' : peoplePhrase,
-    ]),
+    title,
     content,
     template: templateWords.find(([, spoken]) => spoken.test(said))?.[0] ?? suggestCoverTemplate(said),
-    optimized: Object.values(suggestion).some(Boolean),
+    optimized: namesWork(title),
   }
 }
+
+/** A title alone helps: who offers a haircut has no day, no place and no number of people to tell. */
+export const namesWork = (title: string) => title !== coverTitle('')
 
 /** Without what people say while they think, and without the phone number, which has a field that neighbours don't see. */
 const tidy = (text: string) =>
@@ -112,10 +103,12 @@ const tidy = (text: string) =>
   )
 
 const words = {day: '天', hour: '小时', trip: '趟', mu: '亩'}
-const countOf = (unit: string, text: string) => {
-  const [, count, half] = new RegExp(`(?<!每|${NUMBER})(${NUMBER})(?:${unit})(半)?`).exec(text) ?? []
-  const whole = count ? numberOf(count) : undefined
-  return whole && half ? whole + 0.5 : whole
+/** How much of something there is. Two different numbers say nothing. */
+function countOf(unit: string, text: string) {
+  const counts = [...text.matchAll(new RegExp(`(?<!每|${NUMBER})(${NUMBER})(?:${unit})(半)?`, 'g'))].map(
+    ([, count = '', half]) => (numberOf(count) ?? NaN) + (half ? 0.5 : 0),
+  )
+  return new Set(counts).size === 1 ? counts[0] : undefined
 }
 
 type Counts = Partial<Record<Measure, number>>
@@ -124,15 +117,15 @@ type Counts = Partial<Record<Measure, number>>
 function priceOf(
   {price, per}: Pick<Pay, 'price' | 'per'>,
   found: Counts,
-  hasHelpers: boolean,
+  areSeveral: boolean,
 ): Pick<PublishSuggestion, 'amount' | 'amountUnit'> {
   const isPerPerson = per.includes('person')
   // Each of several people is paid by the hour.
-  if (hasHelpers && per.includes('hour') && found.person !== 1)
-    return priceOf({price: price * (found.person ?? NaN) * (found.hour ?? NaN), per: []}, found, hasHelpers)
+  if (areSeveral && per.includes('hour') && found.person !== 1)
+    return priceOf({price: price * (found.person ?? NaN) * (found.hour ?? NaN), per: []}, found, areSeveral)
   const isByDay = per.includes('day') || (per.length === 1 && isPerPerson && found.day === 1)
   const unit = isByDay
-    ? hasHelpers || isPerPerson
+    ? areSeveral || isPerPerson
       ? 'person_day'
       : 'day'
     : (['hour', 'trip', 'mu'] as const).find((known) => per.includes(known))
@@ -146,26 +139,30 @@ function priceOf(
 
 const FAMILY = '我?[妈爸爹娘爷奶姥叔婶姨舅哥姐弟妹儿女孩家老]'
 const OPENING = new RegExp(
-  `^(?:我?想|我?要(?!紧)|需要|麻烦|大概|预计|左右|从|在(?!家)|的|谁能|有没有人?|能|先|干(?=到|${NUMBER})` +
-    `|帮(?:忙|我)(?!${FAMILY})我?|(?:找|雇|请|招|来|寻)(?:一?[个位名辆台](?!人)|人(?!家))?)`,
+  `^(?:我?想|我?要(?!紧|是|不)|需要|麻烦|大概|预计|左右|从|在(?!家)|的|谁能|有没有人?|能|先|干(?=到|${NUMBER})` +
+    `|帮(?:忙|我)(?!${FAMILY})我?|(?:找|雇|请|招|来|寻)(?:一?[个位名辆台])?(?:人(?!家))?)`,
   'u',
 )
 
 /** The clause that names the work, without what is said elsewhere on the card. Nothing is cut out of its middle. */
-function titleOf(said: string, phrases: string[]) {
-  const known = phrases.filter(Boolean)
+function titleOf(said: string, pay: string, phrases: string[]) {
+  const known = [pay, ...phrases].filter(Boolean)
   function opened(clause: string): string {
     const opening = known.find((phrase) => clause.startsWith(phrase)) ?? OPENING.exec(clause)?.[0]
     return opening ? opened(clause.slice(opening.length)) : clause
   }
   const clauses = said.split(/[，。；！？\s]/).filter(Boolean)
-  const titles = clauses.map(opened).map((title) => {
+  const titles = clauses.map(opened).map((whole) => {
+    // Who speaks without a pause names the pay in the same breath.
+    const [unpaid = ''] = pay ? whole.split(pay) : []
+    const title = unpaid.length > 1 ? unpaid : whole
     const crop = WORK.test(title) && /^.完?$/.test(title) && CROP.exec(said)?.[0]
     return crop ? title.charAt(0) + crop : title
   })
   function rank(title: string) {
-    if (WORK.test(title.replace(NO_WORK, '')) && !title.endsWith('的')) return title.length > 4 ? 3 : 2
-    if (findPay(title)) return -1
+    if (!EARLIER.test(title) && WORK.test(title.replace(NO_WORK, '')) && !title.endsWith('的'))
+      return title.length > 4 ? 3 : 2
+    if (findPay(title) || EARLIER.test(title)) return -1
     return title.length > 4 ? 1 : 0
   }
   const [best] = titles.filter((title) => title.length > 1).sort((a, b) => rank(b) - rank(a))

@@ -33,7 +33,11 @@ export function numberOf(words: string): number | undefined {
       if (power === 10000) {
         tenThousands = (sum + digit) * power
         sum = 0
-      } else sum += (digit || 1) * power
+      } else {
+        // "百八十" is about a hundred.
+        if (power > 10 && !digit) return undefined
+        sum += (digit || 1) * power
+      }
       digit = 0
       lastPower = power
     }

@@ -1,3 +1,4 @@
+import {EARLIER, WORK_VERBS} from './spoken-clauses'
 import {NUMBER, numberOf} from './spoken-numbers'
 
 /** What work is counted in, and what it may be paid by. */
@@ -17,8 +18,8 @@ const names = Object.keys(measures) as Measure[]
 const PER = `(?:[每一/]\\s*(?:${Object.values(measures).join('|')})|时薪|日薪)`
 const PAY = '给|付|工钱|工资|报酬|酬劳|运费|路费|跑腿费|辛苦费|费用|租金|价钱|价格|总价|总共|一共|合计|[¥￥]'
 const TOTAL = /总共|一共|总价|合计/
-const AROUND = '[是为算要出开共约:：\\s]|大概|大约'
-const END = '(?=[，。；！？、,.;!?\\s起吧就管包]|$)'
+const AROUND = '[是为算要出开共约:：\\s你您他]|大概|大约|包工包料|连工带料'
+const END = '(?=[，。；！？、,.;!?\\s起吧就管包在从干谁找]|$)'
 
 const pattern = new RegExp(
   // A range is no price, and neither is what something else costs.
@@ -30,7 +31,20 @@ const pattern = new RegExp(
 )
 
 /** Behind it stands the price of one thing that is counted in something else, such as buckets. */
-const OTHER_UNIT = new RegExp(`(?:每|${NUMBER}个?)(?![人位名天日时亩趟车年月下遍回])\\p{Script=Han}$`, 'u')
+const OTHER_UNIT = new RegExp(`(?:每|${NUMBER}个?)(?![人位名天日时亩趟车年月下遍回楼])\\p{Script=Han}$`, 'u')
+/** Money that stands alone says enough beside what is to be done: "搬家五十块" and "三百块钱清理羊圈". */
+const WORK = new RegExp(`[${WORK_VERBS}]`)
+const BEFORE_WORK = new RegExp(`^[找请雇${WORK_VERBS}]`)
+/** Here it may be the price of what is carried, sold or counted. */
+const OTHER_THINGS = new RegExp(`[收卖捎送拉租取]|[了有着]$|${NUMBER}`)
+/** "一天管两顿饭给一百" may be for the day or for all. */
+const FAR_UNIT = /[每一](?:天|日|个?人|个?小时)/
+/** Money of another time, or that nobody gets for work. */
+const OTHER_MONEY = /欠|借|丢|赔/
+/** What is paid in parts is more than each of them. */
+const IN_PARTS = /先[给付]|再[给付加]|另[给付加]|[定订]金|预付|尾款|加[十百\d一二两三五]/
+
+const COMPARED = new RegExp(`(?:${EARLIER.source})[^，。；]*[十百\\d]`)
 
 export type Pay = {
   /** As it was said. */
@@ -40,22 +54,32 @@ export type Pay = {
 }
 
 export function findPay(text: string): Pay | undefined {
-  const found = [...text.matchAll(pattern)].flatMap(({0: phrase, index, groups = {}}) => {
+  const pays = [...text.matchAll(pattern)].flatMap(({0: phrase, index, groups = {}}) => {
     const {before = '', words = '', number = '', money, tenths = '', after = '', end} = groups
-    const isPay = Boolean(before || after || new RegExp(PAY).test(words))
-    // "二百块瓦" are tiles.
-    const isMoney = money === '块' ? isPay || end !== undefined : money || (isPay && end !== undefined)
+    const [clause = ''] = /[^，。；！？\n]*$/.exec(text.slice(0, index)) ?? []
+    const next = text.slice(index + phrase.length)
+    const isAlone =
+      money &&
+      (end === undefined
+        ? !clause && money !== '块' && BEFORE_WORK.test(next)
+        : !clause || (WORK.test(clause) && !OTHER_THINGS.test(clause)))
+    const isPay = (before || after || new RegExp(PAY).test(words)) && (money || end !== undefined)
     const yuan = numberOf(number)
-    if (!isMoney || !yuan || OTHER_UNIT.test(text.slice(0, index))) return []
+    if (!(isPay || isAlone) || !yuan || OTHER_UNIT.test(clause) || FAR_UNIT.test(clause)) return []
+    if (OTHER_MONEY.test(clause)) return []
+    const isOld = EARLIER.test(clause)
     const price = yuan + (numberOf(tenths) ?? 0) / 10
     // Units that stand before a sum of all belong to what was said before.
-    if (TOTAL.test(words)) return [{phrase: phrase.slice(before.length), price, per: [], isPay}]
+    if (TOTAL.test(words)) return [{phrase: phrase.slice(before.length), price, per: [], isOld}]
     const said = `${before}${after}`.replace('时薪', '每小时').replace('日薪', '每天')
     const per = names.filter((name) => new RegExp(`[每一/]\\s*(?:${measures[name]})`).test(said))
-    return [{phrase, price, per, isPay}]
+    return [{phrase, price, per, isOld}]
   })
-  const pays = found.filter(({isPay}) => isPay)
   // Different people or days have different wages, which no single price tells.
   if (new Set(pays.map(({price}) => price)).size > 1) return undefined
-  return pays[0] ?? found[0]
+  const [pay] = pays
+  // Who compares with an earlier wage leaves out what it was for.
+  return pay && !pay.isOld && (pay.per.length || !(IN_PARTS.test(text) || COMPARED.test(text)))
+    ? pay
+    : undefined
 }

@@ -1,31 +1,38 @@
 import {spokenDays} from '@/api/schema/values/spoken-days'
 import {DAY_MS} from '@/api/schema/values/times'
+import {CLAUSE_END, CLAUSE_START, WORK_VERBS} from './spoken-clauses'
 import {NUMBER, numberOf} from './spoken-numbers'
 
 const WEEK = '(?:周|星期|礼拜)'
 const DAY = [
-  '大?后天|明后[天日]|赶?明儿|[今明后][天儿日]|[今明][早晚](?!起)|今夜',
+  '大?后天|明后[天日]|赶?明儿个?|[今明后](?:[天日]|儿个?)|[今明][早晚](?!起)|今夜',
   `(?:[这本下]个?)?${WEEK}[一二三四五六日天末1-6]|[这本下]个?(?:${WEEK}|月)[初底]?|周末`,
-  `(?:${NUMBER}年)?(?:${NUMBER}|[正腊冬])月(?:${NUMBER}[日号]?|初${NUMBER}|[初底]|中旬)?|${NUMBER}[日号]|月底`,
+  `(?:${NUMBER}年)?(?:${NUMBER}|[正腊冬])月(?:${NUMBER}[日号]?|初${NUMBER}|[初底]|中旬)?|${NUMBER}[日号](?![楼院门线机桥棚井库])|月底`,
   `这[几两][天日]|近期|${NUMBER}天之?[内后]|[每当]天(?=[早上中下晚凌])`,
 ].join('|')
 const PART =
-  '凌晨|清晨|清早|大?早上|早晨|一大?早|早起|上午|半?前半?晌|中午|晌午|下午|半?后半?晌|傍晚|晚上|夜里|天[亮黑]|[早午晚]饭'
+  '凌晨|清晨|清早|大?早上|早晨|一大?早|早起|上午|半?前半?晌|中午|晌午|下午|半?后半?晌|傍晚|晚上|夜里|天[亮黑]|(?<!中)[早午晚]饭'
 const CLOCK = `${NUMBER}点(?:半|一刻|${NUMBER}分?|钟)?(?![要点注])|\\d{1,2}[:：]\\d{2}`
 const MOMENT = `(?:(?:${DAY}|${PART}|${CLOCK})(?:${DAY}|${PART}|${CLOCK}|的(?=${PART}))*)`
-/** Words such as "快一点" are no time, and neither is a meal. */
+/** Words such as "快一点" are no time, and neither is a meal. "下下周三" and "外后天" are days that nobody here knows. */
 const moments = new RegExp(
-  `(?<!快|慢|早|晚|轻|大|小|好|多|有|管|吃|顿|晌|便宜|${NUMBER})${MOMENT}(?:[到至和或、~～—-]${MOMENT})*` +
-    '(?:之?前|以前|[之以]?后|[之以]?内|起|开始|左右)?',
+  `(?<![上下]个?(?=下|月|${WEEK}))(?<!外|快|慢|早|晚|轻|大|小|好|多|有|管|吃|顿|晌|便宜|${NUMBER})${MOMENT}(?:[到至和或、~～—-]${MOMENT})*` +
+    '(?:之?前|以前|[之以]?后|[之以]?内|起(?!来)|开始|左右)?',
   'g',
 )
 const LENGTH = new RegExp(
   `(?<every>每[天日晚])?(?<!第|每|这|${NUMBER})(?<from>半|${NUMBER})` +
     `(?:(?:天|小时)?(?<range>[到至~～—-])${NUMBER})?(?:个(?<half>半)?)?` +
-    '(?<unit>天|小时|钟头|分钟|星期|周|(?<=个)月|年)(?!之?[内后前里]|的?(?:手艺|经验|老)|[一二三四五六日末底初])' +
+    '(?<unit>天|小时|钟头|分钟|星期|周|(?<=个)月|年)(?!之?[内后前里]|[一二三四五六日末底初])' +
     '(?<more>半(?!夜))?',
   'g',
 )
+/** How long something takes stands behind what is done, or begins a clause. */
+const BEFORE_LENGTH = new RegExp(`[干做忙开要需得共连着约概先每试来候顾${WORK_VERBS}]$`)
+const AT_START = new RegExp(`${CLAUSE_START}$`)
+/** "三个月的娃" and "坏了三天了" tell of something else, and "一天" is mostly what somebody is paid for. */
+const OTHER_LENGTH = new RegExp(`^(?:的(?![活工])|[了大能算给]|两头|手艺|经验|老|${NUMBER})`)
+const ENDS = new RegExp(`^${CLAUSE_END}`)
 
 export type Time = {
   moments: string[]
@@ -37,37 +44,51 @@ export type Time = {
   /** On how many days the work is, where they are all named. */
   namedDays?: number
   hours?: number
+  months?: number
+  years?: number
 }
 
 export function findTime(text: string): Time {
-  const lengths = [...text.matchAll(LENGTH)].map(
-    ({0: phrase, groups: {every, from = '', range, half, more, unit = ''} = {}}) => {
+  const all = [...text.matchAll(LENGTH)].flatMap(
+    ({0: phrase, index, groups: {every, from = '', range, half, more, unit = ''} = {}}) => {
+      const [before, after] = [text.slice(0, index), text.slice(index + phrase.length)]
+      const begins = AT_START.test(before) && (from !== '一' || more || ENDS.test(after))
+      if (OTHER_LENGTH.test(after) || !(begins || BEFORE_LENGTH.test(before))) return []
       const whole = from === '半' ? 0.5 : numberOf(from)
       const exact = range || whole === undefined ? undefined : whole + (half || more ? 0.5 : 0)
       const written = `${exact} ${unit === '月' ? '个月' : unit}`
-      return {
-        // Hours of every day add up to something else.
-        unit: every ? '' : unit,
-        exact,
-        text: exact && from !== '半' ? `${every ? `${every} ` : ''}${written}` : phrase,
-        phrase,
-      }
+      // Hours of every day add up to something else.
+      const kind = every ? 'every' : unit === '钟头' ? '小时' : unit
+      const short = exact && from !== '半' ? `${every ? `${every} ` : ''}${written}` : phrase
+      return {kind, exact, text: short, phrase}
     },
   )
-  const exactly = (units: string[]) => lengths.find(({unit}) => units.includes(unit))?.exact
-  const found = [...new Set(text.match(moments))]
+  const lengths = all.filter(({kind, text: said}) =>
+    all.every((other) => other.kind !== kind || other.text === said),
+  )
+  const exactly = (unit: string) => lengths.find(({kind}) => kind === unit)?.exact
+  const found = findMoments(text)
   return {
     moments: found,
-    namedDays: lengths.length ? undefined : countDays(found.join('，')),
-    lengthPhrases: lengths.map(({phrase}) => phrase),
-    lengths: lengths.map((length) => length.text),
-    days: exactly(['天']),
-    hours: /每[天日晚周次]/.test(text) ? undefined : exactly(['小时', '钟头']),
+    namedDays: all.length || /或|还是|要么/.test(text) ? undefined : countDays(found.join('，')),
+    lengthPhrases: all.map(({phrase}) => phrase),
+    lengths: [...new Set(lengths.map((length) => length.text))],
+    days: exactly('天'),
+    hours: /每[天日晚周次]/.test(text) ? undefined : exactly('小时'),
+    months: exactly('月'),
+    years: exactly('年'),
   }
 }
 
+/** Days of several clauses may be those of several things, and nobody knows which is the work. */
+function findMoments(text: string) {
+  const clauses = text.split(/[，。；！？\n]/).map((clause) => clause.match(moments) ?? [])
+  const dated = clauses.filter((found) => new RegExp(DAY).test(found.join('，')))
+  return new Set(dated.map(String)).size > 1 ? [] : [...new Set(clauses.flat())]
+}
+
 function countDays(moments: string) {
-  if (/[每或]|(?<!早)起|开始|以后/.test(moments)) return undefined
+  if (/每|明后|(?<!早)起|开始|以后/.test(moments)) return undefined
   const named = spokenDays(moments)
   const dates = moments.match(new RegExp(`${NUMBER}[日号]|初${NUMBER}`, 'g')) ?? []
   if (!named.length) return dates.length === 1 && !/[到至~～—-]/.test(moments) ? 1 : undefined

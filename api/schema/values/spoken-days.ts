@@ -10,8 +10,9 @@ const relativeDays: Record<string, number> = {今: 0, 明: 1, 后: 2, 大后: 3}
 const DAY = new RegExp(
   '(?<!每个?|[日号][ （(]?)(?:' +
     '赶?(?<both>明后)[天日]' +
-    '|赶?(?<near>大?(?<![雨以之午饭])后(?!天[气晴黑亮凉冷])|今|明)(?:[天日儿]|(?=[早晚夜]))' +
-    `|(?<!(?<![周期拜])[\\d一二两三四半])(?<week>[这本下])?个?(?:周|星期|礼拜)(?:(?<weekday>[${WEEKDAYS}天])|(?<weekend>末))` +
+    // "大大后天", "外后天" and "下下周三" are not the days that their ends name.
+    '|赶?(?<near>(?<!大)大?(?<![外雨以之午饭])后(?!天[气晴黑亮凉冷])|今|明)(?:[天日]|儿个?|(?=[早晚夜]))' +
+    `|(?<!(?<![周期拜])[\\d一二两三四半])(?<!(?<![早晚])上个?|下个?)(?<week>[这本下])?个?(?:周|星期|礼拜)(?:(?<weekday>[${WEEKDAYS}天])|(?<weekend>末))` +
     ')(?:(?<part>[早晚])(?![上饭起]))?',
   'g',
 )
@@ -50,7 +51,7 @@ const written = (day: number) => `${monthAndDay(day)} 周${WEEKDAYS[weekdayOf(da
 
 /** "下月十五" may be a day of the old calendar, whose months are others. */
 const MONTH =
-  /(?:([这本下])个?月|(?<=^|[，。；、\s等在到至~～—-])月(?=底))(?!初?[一二三四五六七八九十廿]+(?![一二三四五六七八九十日号]))/g
+  /(?:(?<!下)([这本下])个?月|(?<=^|[，。；、\s等在到至~～—-])月(?=底))(?!初?[一二三四五六七八九十廿]+(?![一二三四五六七八九十日号]))/g
 
 /** "下个月初" as "2月初", and "明年开春" as "2028年开春". */
 function withMonths(text: string, now: number) {
