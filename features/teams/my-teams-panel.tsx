@@ -11,6 +11,7 @@ import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {RefreshFailed} from '@/shell/lists/list-state'
 import {StatusPill} from '@/shell/looks/status-pill'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {CreateTeamDialog} from './create-team-dialog'
@@ -129,6 +130,7 @@ function Invitations({invitations}: {invitations: TeamInvitation[]}) {
 
 function TeamCard({team}: {team: Team}) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   const router = useRouter()
   const {id, name, members, serviceArea, teamCode, isPublic, isOwner, description} = team
   return (
@@ -145,7 +147,7 @@ function TeamCard({team}: {team: Team}) {
       <View style={styles.row}>
         <TeamTile />
         <View style={styles.words}>
-          <View style={styles.name}>
+          <View style={[styles.name, isLarge && styles.wrapping]}>
             <Text numberOfLines={1} style={[type(17, '700'), styles.nameText, {color: colors.text}]}>
               {name}
             </Text>
@@ -182,6 +184,7 @@ const styles = StyleSheet.create({
   answer: {flex: 1, minHeight: 46},
   name: {flexDirection: 'row', alignItems: 'center', gap: 8},
   nameText: {flexShrink: 1},
+  wrapping: {flexWrap: 'wrap'},
   code: {fontVariant: ['tabular-nums']},
   empty: {minHeight: 210, alignItems: 'center', justifyContent: 'center'},
   centred: {textAlign: 'center'},

@@ -10,6 +10,7 @@ import {SwitchRow} from '@/shell/controls/switch-row'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {Section} from '@/shell/lists/rows'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
 import {useFresh} from '@/shell/pages/use-fresh'
@@ -45,13 +46,14 @@ function TeamPage({team}: {team: Team}) {
   const {id, name, members, isPublic, isOwner} = team
   const {colors, isDark} = useAppTheme()
   const router = useRouter()
+  const isLarge = useLargeType()
   const [isInviting, setIsInviting] = useState(false)
   const open = (tool: string) => router.push({pathname: '/team/[id]/tool/[tool]', params: {id, tool}})
   return (
     <>
-      <View style={styles.row}>
+      <View style={[styles.row, isLarge && styles.wrapping]}>
         <TeamTile size={56} />
-        <View style={styles.words}>
+        <View style={[styles.words, isLarge && styles.restOfLine]}>
           <Text role="heading" style={[type(22, '700'), {color: colors.text}]}>
             {name}
           </Text>
@@ -65,7 +67,7 @@ function TeamPage({team}: {team: Team}) {
             accessibilityLabel="邀请成员"
             icon={<SymbolView name="person.badge.plus" size={20} tintColor={colors.primaryButtonText} />}
             onPress={() => setIsInviting(true)}
-            style={styles.invite}
+            style={[styles.invite, isLarge && styles.wholeLine]}
           />
         )}
       </View>
@@ -143,11 +145,15 @@ function TeamPage({team}: {team: Team}) {
 
 function InfoRow({icon, label, value}: {icon: string; label: string; value: string}) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   return (
-    <View style={[styles.row, styles.listed]}>
+    <View style={[styles.row, styles.listed, isLarge && styles.wrapping]}>
       <SymbolView name={icon} size={20} tintColor={colors.secondaryText} />
       <Text style={[type(16), {color: colors.text}]}>{label}</Text>
-      <Text selectable style={[type(16), styles.value, {color: colors.secondaryText}]}>
+      <Text
+        selectable
+        style={[type(16), isLarge ? styles.wholeLine : styles.value, {color: colors.secondaryText}]}
+      >
         {value}
       </Text>
     </View>
@@ -275,6 +281,9 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', gap: 12},
   words: {flex: 1, minWidth: 0, gap: 2},
   invite: {minHeight: 44, paddingHorizontal: 14},
+  wrapping: {flexWrap: 'wrap'},
+  restOfLine: {flexBasis: '70%'},
+  wholeLine: {flexBasis: '100%'},
   workspace: {
     flexDirection: 'row',
     alignItems: 'center',

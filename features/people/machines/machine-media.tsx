@@ -7,6 +7,7 @@ import {takeOrTell} from '@/features/media/take/take-or-tell'
 import type {Media} from '@/platform/camera/media'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {CappedText} from '@/shell/looks/capped-text'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {LiquidButton} from './liquid-button'
 
@@ -88,7 +89,9 @@ export function MachineMedia({kept, added, onAdd, disabled}: MachineMediaProps) 
             ]}
           >
             <SymbolView name="plus" size={20} tintColor={colors.text} />
-            <Text style={[type(12), {color: colors.secondaryText}]}>继续添加</Text>
+            <CappedText largest={1.3} style={[type(12), {color: colors.secondaryText}]}>
+              继续添加
+            </CappedText>
           </Pressable>
         </ScrollView>
       )}

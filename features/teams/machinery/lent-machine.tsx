@@ -4,6 +4,7 @@ import {publicMachineryQuery} from '@/api/queries/people'
 import type {TeamMember} from '@/api/schema/team'
 import {isSameMachine, type TeamMachineryAccess} from '@/api/schema/team-tools'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {MachinePicture} from './machine-picture'
@@ -19,6 +20,7 @@ type LentMachineProps = {
 export function LentMachine({machine, owner, onOpen}: LentMachineProps) {
   const {machineName, machineType, ownerId, ownerName} = machine
   const {colors, scheme} = useAppTheme()
+  const isLarge = useLargeType()
   // Its pictures are where its owner keeps them.
   const {data: profile} = useQuery(publicMachineryQuery(ownerId))
   const {imageUrls = []} = profile?.machineItems.find((item) => isSameMachine(item, machine)) ?? {}
@@ -57,14 +59,16 @@ export function LentMachine({machine, owner, onOpen}: LentMachineProps) {
           </View>
         </View>
       </View>
-      <View style={[styles.row, styles.foot, {borderTopColor: colors.separator}]}>
+      <View style={[styles.row, styles.foot, isLarge && styles.wrapping, {borderTopColor: colors.separator}]}>
         <UserAvatar uri={owner?.avatarUrl} label={name || '未'} size={28} />
         <Text style={[type(13), {color: colors.secondaryText}]}>负责人</Text>
         <Text numberOfLines={1} style={[type(15, '600'), styles.owner, {color: colors.text}]}>
           {name || '未知成员'}
         </Text>
-        <Text style={[type(14), {color: colors.secondaryText}]}>作业信息</Text>
-        <SymbolView name="chevron.right" size={14} tintColor={colors.tertiaryText} />
+        <View style={[styles.more, isLarge && styles.wholeLine]}>
+          <Text style={[type(14), {color: colors.secondaryText}]}>作业信息</Text>
+          <SymbolView name="chevron.right" size={14} tintColor={colors.tertiaryText} />
+        </View>
       </View>
     </Pressable>
   )
@@ -78,4 +82,7 @@ const styles = StyleSheet.create({
   dot: {width: 7, height: 7, borderRadius: 3.5, marginLeft: 4},
   foot: {gap: 8, paddingTop: 10, borderTopWidth: StyleSheet.hairlineWidth},
   owner: {flex: 1, minWidth: 0},
+  more: {flexDirection: 'row', alignItems: 'center', gap: 8},
+  wrapping: {flexWrap: 'wrap'},
+  wholeLine: {flexBasis: '100%'},
 })

@@ -18,6 +18,7 @@ import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
 import {StatusPill} from '@/shell/looks/status-pill'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
 import {type MachineAction, machineAction} from './machine-action'
@@ -149,6 +150,7 @@ type MachineRowProps = {
 
 function MachineRow({machine, ownerName, isLent, action, busy, onAct, onOpen}: MachineRowProps) {
   const {colors, scheme, isDark} = useAppTheme()
+  const isLarge = useLargeType()
   const {machineName, machineType, ownership, description, imageUrls} = machine
   const button = action && buttons[action]
   const quiet =
@@ -157,21 +159,27 @@ function MachineRow({machine, ownerName, isLent, action, busy, onAct, onOpen}: M
       : {color: colors.secondaryText, fill: colors.primaryButtonSoft}
   const {color = quiet.color, fill = quiet.fill} = button ?? {}
   return (
-    <View style={[styles.card, {backgroundColor: colors.surface, borderColor: colors.separator}]}>
+    <View
+      style={[
+        styles.card,
+        isLarge && styles.wrapping,
+        {backgroundColor: colors.surface, borderColor: colors.separator},
+      ]}
+    >
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`查看${machineName}`}
         onPress={() =>
           onOpen({machineName, machineType, ownerName, isLent, ownership, description, imageUrls})
         }
-        style={({pressed}) => [styles.machine, pressed && underFinger]}
+        style={({pressed}) => [styles.machine, isLarge && styles.wholeLine, pressed && underFinger]}
       >
         <MachinePicture photo={imageUrls[0]} />
         <View style={styles.words}>
           <Text numberOfLines={2} style={[type(16, '700'), {color: colors.text}]}>
             {machineName}
           </Text>
-          <Text numberOfLines={1} style={[type(14), {color: colors.secondaryText}]}>
+          <Text numberOfLines={isLarge ? 2 : 1} style={[type(14), {color: colors.secondaryText}]}>
             {machineType || '未分类'} · {ownerName}
           </Text>
           <Text style={[type(14), {color: colors.tint}]}>查看详情</Text>
@@ -186,7 +194,11 @@ function MachineRow({machine, ownerName, isLent, action, busy, onAct, onOpen}: M
           color={color}
           disabled={busy || action === 'wait'}
           onPress={onAct}
-          style={[styles.action, action === 'takeBack' && {borderWidth: 1, borderColor: green[scheme]}]}
+          style={[
+            styles.action,
+            isLarge && styles.wholeLine,
+            action === 'takeBack' && {borderWidth: 1, borderColor: green[scheme]},
+          ]}
           labelStyle={type(15, '600')}
         />
       )}
@@ -207,6 +219,8 @@ const styles = StyleSheet.create({
   },
   machine: {flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 12},
   action: {minHeight: 44, gap: 4, paddingHorizontal: 12},
+  wrapping: {flexWrap: 'wrap'},
+  wholeLine: {flexBasis: '100%'},
   message: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -123,7 +123,9 @@ function Heading({title, count, subtitle}: HeadingProps) {
         <Text role="heading" style={[type(20, '700'), {color: colors.text}]}>
           {title}
         </Text>
-        {count !== undefined && <Text style={[type(16), {color: colors.secondaryText}]}>{count} 台</Text>}
+        {count !== undefined && (
+          <Text style={[type(16), styles.count, {color: colors.secondaryText}]}>{count} 台</Text>
+        )}
       </View>
       <Text style={[type(14), {color: colors.secondaryText}]}>{subtitle}</Text>
     </View>
@@ -134,6 +136,7 @@ const styles = StyleSheet.create({
   group: {gap: 12},
   heading: {gap: 2},
   head: {flexDirection: 'row', alignItems: 'center', gap: 8},
+  count: {flexShrink: 0},
   line: {height: StyleSheet.hairlineWidth},
   empty: {
     minHeight: 150,
