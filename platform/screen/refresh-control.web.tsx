@@ -1,6 +1,7 @@
 import {type ReactNode, useEffect, useEffectEvent, useRef} from 'react'
 import {ActivityIndicator, type RefreshControlProps, StyleSheet, View} from 'react-native'
 import Animated, {useAnimatedStyle, useSharedValue, withTiming} from 'react-native-reanimated'
+import {followPulls} from './follow-pulls'
 
 const SIZE = 40
 /** How far down the spinner turns while the list loads. A finger has to pull it there. */
@@ -52,46 +53,6 @@ export function RefreshControl(props: RefreshControlProps & {children?: ReactNod
       </Animated.View>
     </View>
   )
-}
-
-/** Tells how far a finger has pulled a list down from its top, and when it lets go. */
-function followPulls(
-  list: HTMLElement,
-  onPull: (way: number) => void,
-  onRelease: () => void,
-  signal: AbortSignal,
-) {
-  let start: Touch | undefined
-  let isPulled = false
-
-  const begin = ({touches}: TouchEvent) => (start = touches.length === 1 ? touches[0] : undefined)
-  function move(event: TouchEvent) {
-    const [touch] = event.touches
-    if (!start || !touch) return
-    const way = touch.clientY - start.clientY
-    // Once the browser scrolls, or a swipe to the side has begun, nobody pulls any more.
-    isPulled ||= event.cancelable && way > Math.abs(touch.clientX - start.clientX)
-    if (!isPulled) return
-    event.preventDefault()
-    onPull(Math.max(0, way))
-  }
-  function end() {
-    if (isPulled) onRelease()
-    isPulled = false
-  }
-  // The browser waits for whoever may hold its scrolling back, so nobody listens but where a pull can begin.
-  function watchTop() {
-    if (list.scrollTop <= 0) list.addEventListener('touchmove', move, {passive: false, signal})
-    else list.removeEventListener('touchmove', move)
-  }
-
-  watchTop()
-  // Else the browser would load the whole page anew.
-  list.style.overscrollBehaviorY = 'contain'
-  list.addEventListener('scroll', watchTop, {passive: true, signal})
-  list.addEventListener('touchstart', begin, {passive: true, signal})
-  list.addEventListener('touchend', end, {signal})
-  list.addEventListener('touchcancel', end, {signal})
 }
 
 const styles = StyleSheet.create({

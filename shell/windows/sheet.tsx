@@ -5,33 +5,35 @@ import {
   ScrollView,
   type StyleProp,
   StyleSheet,
+  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native'
-import {GestureDetector, type PanGesture} from 'react-native-gesture-handler'
+import {GestureDetector} from 'react-native-gesture-handler'
 import Animated from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
+import {PullScroll} from '@/platform/screen/pull-scroll'
 import {IconButton} from '@/shell/controls/icon-button'
 import {NavArrowLeft, X} from '@/shell/icons/glyphs'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, useAppTheme} from '@/shell/theme'
 import {SheetHead} from './sheet-head'
-import {type SheetEntrance, useSheetMotion} from './use-sheet-motion'
+import {type SheetEntrance, type SheetMotion, useSheetMotion} from './use-sheet-motion'
 import {Window} from './window'
 
 type SheetProps = SheetContentProps & {
   open: boolean
   /** What a screen reader calls it; without it that is its title. */
   label?: string
-  /** Exactly this high. Without it the sheet is as high as its content, up to the top of the screen. */
+  /** Exactly this high. Without it the sheet is as high as its content. */
   height?: DimensionValue
   shade?: string
   /** A tap beside the sheet closes it. */
   closesOutside?: boolean
   outsideLabel?: string
-  /** Its head can be dragged down to close it. */
+  /** It can be dragged down to close it. */
   draggable?: boolean
   entrance?: SheetEntrance
   onShow?: () => void
@@ -65,8 +67,11 @@ const AsLastOpen = memo(
   (_, next) => !next.open,
 )
 
+/** Leaves a finger enough of the page above to close it there. */
+const HIGHEST = 0.88
+
 type PanelProps = Omit<SheetProps, 'open' | 'onShow' | 'label' | 'entrance'> & {
-  motion: ReturnType<typeof useSheetMotion>
+  motion: SheetMotion
 }
 
 function Panel({
@@ -81,6 +86,8 @@ function Panel({
 }: PanelProps) {
   const {colors, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
+  const window = useWindowDimensions()
+  const maxHeight = height === undefined ? HIGHEST * window.height : undefined
   return (
     <KeyboardAvoidingView behavior="padding" style={[styles.window, {paddingTop: top + 12}]}>
       <Animated.View style={[StyleSheet.absoluteFill, {backgroundColor: shade}, motion.shade]}>
@@ -98,7 +105,7 @@ function Panel({
         onLayout={motion.measure}
         style={[
           styles.panel,
-          {height, backgroundColor: colors.elevated, paddingBottom: Math.max(16, bottom)},
+          {height, maxHeight, backgroundColor: colors.elevated, paddingBottom: Math.max(16, bottom)},
           // Black on a dimmed black page would have no edge.
           isDark && {borderTopWidth: 1, borderColor: colors.separator},
           style,
@@ -144,7 +151,7 @@ export function SheetContent({
   contentContainerStyle,
   footer,
   children,
-}: SheetContentProps & {drag?: PanGesture}) {
+}: SheetContentProps & {drag?: SheetMotion['drag']}) {
   const {colors} = useAppTheme()
   const isLarge = useLargeType()
   const top = (
@@ -173,20 +180,26 @@ export function SheetContent({
   )
   // It would leave no room for the content above the keyboard.
   const scrollsWithContent = !!contentContainerStyle && !drag && isLarge
+  const scroll = {
+    keyboardShouldPersistTaps: 'handled',
+    style: styles.scroll,
+    contentContainerStyle: styles.scrolled,
+    children: (
+      <>
+        {scrollsWithContent && top}
+        <View style={[styles.scrolled, contentContainerStyle]}>{children}</View>
+      </>
+    ),
+  } as const
   return (
     <>
-      {drag ? <GestureDetector gesture={drag}>{top}</GestureDetector> : !scrollsWithContent && top}
-      {contentContainerStyle ? (
-        <ScrollView
-          keyboardShouldPersistTaps="handled"
-          style={styles.scroll}
-          contentContainerStyle={styles.scrolled}
-        >
-          {scrollsWithContent && top}
-          <View style={[styles.scrolled, contentContainerStyle]}>{children}</View>
-        </ScrollView>
-      ) : (
+      {drag ? <GestureDetector gesture={drag.head}>{top}</GestureDetector> : !scrollsWithContent && top}
+      {!contentContainerStyle ? (
         children
+      ) : drag ? (
+        <PullScroll {...drag.body} {...scroll} />
+      ) : (
+        <ScrollView {...scroll} />
       )}
       {!!footer && <View style={[styles.footer, {borderTopColor: colors.separator}]}>{footer}</View>}
     </>

@@ -19,10 +19,12 @@ const UP = {duration: 280, easing}
 const DOWN = {duration: 220, easing}
 
 /** Dragged so far, or let go so fast, a sheet closes. */
-const FAR = 120
+const FAR = 80
 const FAST = 900
 
-/** How a sheet comes, follows the finger at its head, and goes. */
+export type SheetMotion = ReturnType<typeof useSheetMotion>
+
+/** How a sheet comes, follows the finger, and goes. */
 export function useSheetMotion(open: boolean, entrance: SheetEntrance, onClose: () => void) {
   const slides = entrance === 'slide'
   const [leaving, setLeaving] = useState(false)
@@ -48,14 +50,20 @@ export function useSheetMotion(open: boolean, entrance: SheetEntrance, onClose: 
   })
   useEffect(() => move(), [open])
 
-  const drag = Gesture.Pan()
+  const onPull = (way: number) => {
+    'worklet'
+    dragged.set(Math.max(0, way))
+  }
+  const onRelease = (way: number, velocity = 0) => {
+    'worklet'
+    if (way > FAR || velocity > FAST) scheduleOnRN(onClose)
+    // An owner that refuses keeps its sheet where it was.
+    dragged.set(withTiming(0))
+  }
+  const head = Gesture.Pan()
     .activeOffsetY(8)
-    .onUpdate(({translationY}) => dragged.set(Math.max(0, translationY)))
-    .onEnd(({translationY, velocityY}) => {
-      if (translationY > FAR || velocityY > FAST) scheduleOnRN(onClose)
-      // An owner that refuses keeps its sheet where it was.
-      dragged.set(withTiming(0))
-    })
+    .onUpdate(({translationY}) => onPull(translationY))
+    .onEnd(({translationY, velocityY}) => onRelease(translationY, velocityY))
 
   const way = useDerivedValue(() => {
     // The first frame of a browser lies before the start of what moves in it.
@@ -64,7 +72,8 @@ export function useSheetMotion(open: boolean, entrance: SheetEntrance, onClose: 
   })
   return {
     leaving,
-    drag,
+    /** By its head, and by its body while that stands at its top. */
+    drag: {head, body: {onPull, onRelease}},
     measure: ({nativeEvent: {layout}}: LayoutChangeEvent) => height.set(layout.height),
     panel: useAnimatedStyle(() => ({transform: [{translateY: way.get()}]})),
     shade: useAnimatedStyle(() => ({opacity: 1 - way.get() / height.get()})),

@@ -197,7 +197,7 @@ function useMachineForm(opened?: MachineItem) {
 }
 
 const styles = StyleSheet.create({
-  content: {gap: 20, paddingHorizontal: 20, paddingTop: 14, paddingBottom: 24},
+  content: {gap: 20, paddingHorizontal: 24, paddingTop: 14, paddingBottom: 24},
   group: {gap: 10},
   row: {flexDirection: 'row', gap: 10},
   types: {flexDirection: 'row', flexWrap: 'wrap', gap: 10},
