@@ -24,8 +24,8 @@ const unknownJob = {isError: false, error: undefined, refetch() {}}
 
 /** The one address of everything that can be found nearby. Offered services have a page of their own. */
 export function ExploreDetailRoute() {
-  const {kind, id} = useLocalSearchParams<{kind: string; id: string}>()
-  if (kind === 'ability') return <Redirect href={{pathname: '/abilities/[id]', params: {id}}} />
+  const {kind, id, origin} = useLocalSearchParams<{kind: string; id: string; origin?: string}>()
+  if (kind === 'ability') return <Redirect href={{pathname: '/abilities/[id]', params: {id, origin}}} />
   return <ExploreDetailScreen id={id} kind={kind} />
 }
 

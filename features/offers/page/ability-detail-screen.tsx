@@ -57,6 +57,12 @@ function OfferPage({id, origin, section}: OfferAddress) {
   const offer = ability.data
   const isLiked = like.state?.liked ?? false
 
+  function book(serviceId?: string) {
+    if (offer && offer.publisherId === userId)
+      return showDialog('不能预约自己的服务', '可以分享给别人，让他们来预约。')
+    setBooking({serviceId})
+  }
+
   function writeComment() {
     if (offer?.status !== 'published') return showDialog('服务已下架', '暂时不能新增评论')
     scrollTo('comments')
@@ -78,7 +84,7 @@ function OfferPage({id, origin, section}: OfferAddress) {
             ability={offer}
             owner={origin === 'mine' && offer.publisherId === userId}
             composer={composer}
-            onBook={(serviceId) => setBooking({serviceId})}
+            onBook={book}
             placeSection={placeSection}
             collapse={collapse}
           />
@@ -103,7 +109,7 @@ function OfferPage({id, origin, section}: OfferAddress) {
       </PinnedHeader>
       {offer && (
         <>
-          <OfferFooter ability={offer} onWrite={writeComment} onBook={() => setBooking({})} />
+          <OfferFooter ability={offer} onWrite={writeComment} onBook={() => book()} />
           <AbilityBookingSheet
             ability={offer}
             serviceId={booking?.serviceId}
