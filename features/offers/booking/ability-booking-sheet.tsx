@@ -10,11 +10,13 @@ import type {Ability} from '@/api/schema/ability'
 import {type BookingRequest, type DayPart, isOver} from '@/api/schema/booking'
 import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
 import {calculateSettlement, hundredthsOf} from '@/api/schema/settlement'
+import {monthAndDay} from '@/api/schema/values/times'
 import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
 import {mayHaveArrived, toApiError} from '@/api/wire/error'
 import {AbilitySheet} from '@/features/offers/ability-sheet'
 import {Button} from '@/shell/controls/button'
 import {useAction} from '@/shell/controls/use-action'
+import {WaitingLine} from '@/shell/controls/waiting-line'
 import {ErrorLine} from '@/shell/lists/error-line'
 import {ListState} from '@/shell/lists/list-state'
 import {useThisMinute} from '@/shell/pages/use-today'
@@ -151,6 +153,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
               {held ? `${failure.replace(/。$/, '')}；重试将继续提交原预约信息。` : failure}
             </ErrorLine>
           )}
+          {isOffered && !busy && <WaitingLine>{whenText(day, part, held ? '' : now)}</WaitingLine>}
           <Button
             label={busy ? '正在提交…' : held ? '重试预约' : '确认预约'}
             disabled={busy || !(held || isReady)}
@@ -201,6 +204,14 @@ function extentText(unit: AmountUnit, quantity: string, days: string) {
   if (unit === 'total') return '整项服务'
   const units = `${quantity || '—'} ${unitWord(unit)}`
   return unit === 'person_day' ? `${units} × ${days || '—'} 天` : units
+}
+
+/** The calendar may show another month than that of the chosen day. */
+function whenText(day: string, part: DayPart | undefined, now: string) {
+  const hasDay = day !== '' && day >= now.slice(0, 10)
+  const hasPart = part && !(hasDay && isOver(day, part, now))
+  const missing = [hasDay ? '' : '日期', hasPart ? '' : '时段'].filter(Boolean)
+  return missing.length ? `还需选择：${missing.join('、')}` : `${monthAndDay(Date.parse(day))} ${part}`
 }
 
 type NoteFieldProps = {note: string; change: (text: string) => void; disabled: boolean}

@@ -12,6 +12,7 @@ import {failureText} from '@/api/wire/failure-text'
 import {PublishTeamPicker} from '@/features/teams/publish-team-picker'
 import {IconButton} from '@/shell/controls/icon-button'
 import {useAction} from '@/shell/controls/use-action'
+import {WaitingLine} from '@/shell/controls/waiting-line'
 import {ArrowLeft, Check, Page} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/lists/list-state'
 import {GlassScreen} from '@/shell/pages/glass-screen'
@@ -118,8 +119,13 @@ function ManageForm({ability}: {ability: Ability}) {
     await keep(abilityQuery(ability.id), answer, 'ability')
     goBack()
   })
-  const isComplete = [title, content, location].every((text) => text.trim()) && serviceRadiusMeters
-  const canSave = isComplete && !isUploading && !save.busy
+  const missing = [
+    title.trim() ? '' : '能力名称',
+    location.trim() ? '' : '地点',
+    serviceRadiusMeters ? '' : '服务半径',
+    content.trim() ? '' : '描述',
+  ].filter(Boolean)
+  const canSave = !missing.length && !isUploading && !save.busy
 
   const isEdited = JSON.stringify(form) !== JSON.stringify(formOf(ability))
   const leave = useLeaveEdited(isEdited || isUploading, save.busy, goBack)
@@ -159,6 +165,7 @@ function ManageForm({ability}: {ability: Ability}) {
           )}
         </IconButton>
       }
+      footer={missing.length > 0 && <WaitingLine>{`还需填写：${missing.join('、')}`}</WaitingLine>}
     >
       <CoverCard
         pictures={pictures}

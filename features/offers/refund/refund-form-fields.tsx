@@ -4,6 +4,7 @@ import {refundReasonIds, refundReasonLabels} from '@/api/schema/refund-rules'
 import {Chips} from '@/shell/controls/chips'
 import {PublishPrimary} from '@/shell/controls/publish-buttons'
 import {typedNumber} from '@/shell/controls/typed-number'
+import {WaitingLine} from '@/shell/controls/waiting-line'
 import {numeralFont, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {RefundEvidenceEditor} from './refund-evidence-editor'
 import type {RefundDraft, RefundForm} from './use-refund-draft'
@@ -83,19 +84,11 @@ type RefundFormFooterProps = {form: RefundForm; draft: RefundDraft; busy: boolea
 
 /** Says beside the button why it can't be pressed yet. */
 export function RefundFormFooter({form, draft, busy, onSubmit}: RefundFormFooterProps) {
-  const {colors} = useAppTheme()
   const error = busy ? undefined : draft.errorOf(form)
   const label = form.kind === 'reject' ? '提交处理结果' : '提交申请'
   return (
     <View style={styles.part}>
-      {!!error && (
-        <Text
-          accessibilityLiveRegion="polite"
-          style={[type(14), styles.error, {color: colors.secondaryText}]}
-        >
-          {error}
-        </Text>
-      )}
+      {!!error && <WaitingLine>{error}</WaitingLine>}
       <PublishPrimary label={busy ? '提交中…' : label} disabled={busy || !!error} press={onSubmit} />
     </View>
   )
@@ -121,7 +114,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     paddingVertical: 12,
   },
-  error: {textAlign: 'center'},
   count: {alignSelf: 'flex-end', marginTop: -4},
   amount: {
     flexDirection: 'row',

@@ -11,6 +11,7 @@ import {
 import {PublishTeamPicker} from '@/features/teams/publish-team-picker'
 import {Field} from '@/shell/controls/field'
 import {PublishPrimary, PublishSecondary} from '@/shell/controls/publish-buttons'
+import {WaitingLine} from '@/shell/controls/waiting-line'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, semanticColors, type, typography, useAppTheme} from '@/shell/theme'
@@ -172,21 +173,13 @@ export const hasFooter = (page: PublishPage) => page in footerLabels
 
 /** The one button that leads on, and what it waits for. */
 export function PublishFooter({steps, draft}: PageProps) {
-  const {colors} = useAppTheme()
   const {page, type: kind, busy, suggestion, finish, next} = steps
   const isPayment = page === 'payment'
   const missing = missingOn(page, draft, kind)
   const reason = suggestion ? '请先确认整理结果' : missing.length > 0 && `还需填写：${missing.join('、')}`
   return (
     <View style={styles.footer}>
-      {reason && !busy && (
-        <Text
-          accessibilityLiveRegion="polite"
-          style={[type(14), styles.middle, {color: colors.secondaryText}]}
-        >
-          {reason}
-        </Text>
-      )}
+      {reason && !busy && <WaitingLine>{reason}</WaitingLine>}
       <PublishPrimary
         label={busy ? '正在处理…' : `${footerLabels[page]}${isPayment ? typeNames[kind ?? 'task'] : ''}`}
         disabled={busy || !!reason}
