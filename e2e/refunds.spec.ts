@@ -1,7 +1,7 @@
 import type {Page} from '@playwright/test'
 import {DAY_MS, shanghaiDay} from '@/api/schema/values/times'
 import {expect, type Server, test} from './app'
-import {agree, loseAnswers} from './page'
+import {agree, loseAnswers, tapCalmly} from './page'
 
 const PHOTO = 'server/demo/pictures/portrait-01.jpg'
 const PROBLEM = '外机没有拆下来清洗，响声还在，希望退一部分。'
@@ -99,6 +99,8 @@ test('a photo for a refund is handed in once, however often the answer gets lost
   await page.getByRole('button', {name: '从相册选择'}).click()
   await (await chooser).setFiles(PHOTO)
   await expect(page.getByText('已上传')).toBeVisible()
+  await tapCalmly(page, '关闭', '返回探索', '继续编辑', '补充凭证')
+  await expect(page.getByLabel(/说明$/)).toHaveValue(PROBLEM)
   await loseAnswers(page, '**/supplements')
   const submit = page.getByRole('button', {name: /^提交/})
   await submit.click()

@@ -7,7 +7,7 @@ import type {AbilityBooking} from '@/api/schema/booking'
 import {hasEnded} from '@/api/schema/booking-steps'
 import {FulfillmentServiceCard, offerIdOf} from '@/features/cards/waterfall/fulfillment-service-card'
 import {abilityShareText} from '@/features/messages/conversations/share-texts'
-import {BookingRefundPanel} from '@/features/offers/refund/booking-refund-panel'
+import {BookingRefundPage} from '@/features/offers/refund/booking-refund-panel'
 import {Chips} from '@/shell/controls/chips'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -60,12 +60,11 @@ export function ChatConsultationPicker({open, ...props}: PickerProps & {open: bo
       style={{backgroundColor: isOrders ? colors.chatBackground : colors.background, paddingBottom: 0}}
     >
       {refunded ? (
-        <BookingRefundPanel
+        <BookingRefundPage
           key={refunded.id}
           ref={refund}
           booking={orders.data?.find(({id}) => id === refunded.id) ?? refunded}
           owner={refunded.publisherId === userId}
-          placement="embedded"
           onClose={() => {
             setRefunded(undefined)
             // The other side may have moved it on.

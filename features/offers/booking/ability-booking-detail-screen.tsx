@@ -6,6 +6,8 @@ import type {AbilityBooking} from '@/api/schema/booking'
 import {canCancel, hasOpenRefund, nextStep} from '@/api/schema/booking-steps'
 import {useAuth} from '@/api/session'
 import {BookingRefundPanel} from '@/features/offers/refund/booking-refund-panel'
+import {type RefundDraft, useRefundDraft} from '@/features/offers/refund/use-refund-draft'
+import {useBackToClose} from '@/platform/screen/back'
 import {RefreshControl} from '@/platform/screen/refresh-control'
 import {Button} from '@/shell/controls/button'
 import {PublishPrimary} from '@/shell/controls/publish-buttons'
@@ -14,7 +16,9 @@ import {useRefresh} from '@/shell/lists/use-refresh'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
 import {useFresh} from '@/shell/pages/use-fresh'
+import {useGoBack} from '@/shell/pages/use-go-back'
 import {type, useAppTheme} from '@/shell/theme'
+import {askToGiveUp} from '@/shell/windows/ask-to-give-up'
 import {BookingContactButton} from './booking-contact-button'
 import {BookingCosts, BookingCustomer} from './booking-facts'
 import {BookingSummary} from './booking-summary'
@@ -34,22 +38,32 @@ export function AbilityBookingDetailScreen() {
   const {refreshing, refresh} = useRefresh(['ability-booking', 'ability-refund', 'ability-payment-mode'])
   useFresh(['ability-booking'])
   const booking = query.data
+  const refundDraft = useRefundDraft(id, booking?.amount)
+  const goBack = useGoBack()
+  const leave = () => (refundDraft.isWritten ? askToGiveUp(goBack) : goBack())
+  // From the start: what opens later closes before.
+  useBackToClose(true, leave)
   const isProvider = booking?.publisherId === userId
 
   return (
     <GlassScreen
       title="预约详情"
+      onBack={leave}
       topSpacing={12}
       backgroundColor={colors.elevated}
       contentContainerStyle={styles.content}
       refreshControl={<RefreshControl refreshing={refreshing} onRefresh={() => !step.busy && refresh()} />}
-      footer={booking && <BookingActions booking={booking} isProvider={isProvider} step={step} />}
+      footer={
+        booking && (
+          <BookingActions booking={booking} isProvider={isProvider} step={step} refundDraft={refundDraft} />
+        )
+      }
     >
       <ListState query={query}>
         {(booking) => (
           <>
             <BookingSummary booking={booking} isProvider={isProvider} />
-            <BookingRefundPanel booking={booking} owner={isProvider} />
+            <BookingRefundPanel booking={booking} draft={refundDraft} owner={isProvider} />
             {!hasOpenRefund(booking) && (
               <>
                 <BookingCustomer booking={booking} />
@@ -79,9 +93,10 @@ type BookingActionsProps = {
   booking: AbilityBooking
   isProvider: boolean
   step: ReturnType<typeof useBookingStep>
+  refundDraft: RefundDraft
 }
 
-function BookingActions({booking, isProvider, step}: BookingActionsProps) {
+function BookingActions({booking, isProvider, step, refundDraft}: BookingActionsProps) {
   const {colors} = useAppTheme()
   const next = nextStep(booking, isProvider, useQuery(paymentModeQuery).data)
   return (
@@ -98,7 +113,7 @@ function BookingActions({booking, isProvider, step}: BookingActionsProps) {
           labelStyle={styles.cancelText}
         />
       )}
-      <BookingRefundPanel booking={booking} owner={isProvider} placement="action" />
+      <BookingRefundPanel booking={booking} draft={refundDraft} owner={isProvider} placement="action" />
       {next && (
         <View style={styles.next}>
           <PublishPrimary

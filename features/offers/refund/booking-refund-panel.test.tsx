@@ -9,7 +9,7 @@ import {queryClient} from '@/api/wire/query-client'
 import {takeMedia} from '@/platform/camera/media'
 import {DOUBLE_TAP_MS} from '@/shell/controls/use-action'
 import {DialogHost} from '@/shell/windows/dialog'
-import {BookingRefundPanel} from './booking-refund-panel'
+import {BookingRefundPage} from './booking-refund-panel'
 
 jest.mock('expo-router', () => ({
   useIsFocused: () => false,
@@ -56,7 +56,7 @@ beforeEach(async () => {
   const booking = {id: 'b1', amount: '100.00', refundStatus: 'pending', paymentStatus: 'paid'}
   render(
     <QueryClientProvider client={queryClient}>
-      <BookingRefundPanel booking={booking as AbilityBooking} owner placement="embedded" />
+      <BookingRefundPage booking={booking as AbilityBooking} owner />
       <DialogHost />
     </QueryClientProvider>,
   )

@@ -14,6 +14,7 @@ import {AbilitySheet} from '@/features/offers/ability-sheet'
 import {Button} from '@/shell/controls/button'
 import {useAction} from '@/shell/controls/use-action'
 import {radii, useAppTheme} from '@/shell/theme'
+import {askToGiveUp} from '@/shell/windows/ask-to-give-up'
 import {askFirst} from '@/shell/windows/ask-first'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
 import {BookingCard} from './booking-card'
@@ -27,13 +28,15 @@ import {
   type RefundStep,
 } from './refund-details'
 import {RefundFormFields, RefundFormFooter} from './refund-form-fields'
-import {type RefundForm, useRefundDraft} from './use-refund-draft'
+import {type RefundDraft, type RefundForm, useRefundDraft} from './use-refund-draft'
 
 /** While somebody looks, the other party or the platform may move the refund on. */
 const REFETCH_MS = 15000
 
 type BookingRefundPanelProps = {
   booking: AbilityBooking
+  /** Belongs to the page, so that several panels share it. */
+  draft: RefundDraft
   /** The signed-in person is the one who offers the service. */
   owner: boolean
   /** In a page, among its buttons, or as the page itself. */
@@ -46,16 +49,22 @@ type BookingRefundPanelProps = {
 /** What the sheet shows. With none of these it is the refund in force. */
 type SheetView = {form?: RefundForm; pastId?: string; asset?: RefundAsset}
 
+/** The panel as a page of its own. */
+export function BookingRefundPage(props: Omit<BookingRefundPanelProps, 'draft' | 'placement'>) {
+  const draft = useRefundDraft(props.booking.id, props.booking.amount)
+  return <BookingRefundPanel {...props} draft={draft} placement="embedded" />
+}
+
 /** Asks for a booking's money back, and leads both parties through to the end. */
 export function BookingRefundPanel(props: BookingRefundPanelProps) {
-  const {booking, owner, placement = 'details', onClose, ref} = props
+  const {booking, draft, owner, placement = 'details', onClose, ref} = props
   const {colors} = useAppTheme()
   const isEmbedded = placement === 'embedded'
   const userId = useAuth(({user}) => user?.id)
 
   const refetchInterval = useIsFocused() && REFETCH_MS
   const latest = useQuery({...refundQuery(booking.id), refetchInterval})
-  const {history = [], evidence: handedIn = [], refundableAmount = booking.amount} = latest.data ?? {}
+  const {history = [], evidence: handedIn = []} = latest.data ?? {}
   const refund = latest.data?.refund
   // After a partial refund the server shows none, so that the customer can ask again. The last one is still worth
   // reading.
@@ -73,8 +82,6 @@ export function BookingRefundPanel(props: BookingRefundPanelProps) {
   ])
   const [isOpen, setOpen] = useState(isEmbedded)
   const {form, pastId, asset} = views.at(-1) ?? {}
-
-  const draft = useRefundDraft(booking.id, refundableAmount)
 
   function show(view: SheetView) {
     setViews((before) => (isOpen ? [...before, view] : [view]))
@@ -118,7 +125,8 @@ export function BookingRefundPanel(props: BookingRefundPanelProps) {
     const {isPicking, isUploading, stopUploads, previewed, preview} = draft.evidence
     if (previewed) return preview(undefined)
     if (isSending || isPicking) return
-    if (!isUploading) return go()
+    const isLast = isEmbedded && (go === close || views.length === 1)
+    if (!isUploading) return isLast && draft.isWritten ? askToGiveUp(go) : go()
     const stop = () => {
       stopUploads()
       go()

@@ -1,4 +1,6 @@
+import {useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
+import {refundQuery} from '@/api/queries/refunds'
 import {actOnAbilityRefund, requestAbilityRefund, supplementAbilityRefund} from '@/api/refunds'
 import type {RefundRecord} from '@/api/schema/refund'
 import {refundAmountError, refundFormError, type RefundReason} from '@/api/schema/refund-rules'
@@ -21,7 +23,8 @@ const emptyDraft: Draft = {note: '', reasonType: ''}
 export type RefundDraft = ReturnType<typeof useRefundDraft>
 
 /** What somebody writes about a refund. It stays while the form is closed, until it has been sent. */
-export function useRefundDraft(bookingId: string, refundable: string) {
+export function useRefundDraft(bookingId: string, bookingAmount = '') {
+  const refundable = useQuery(refundQuery(bookingId)).data?.refundableAmount ?? bookingAmount
   const [draft, setDraft] = useState(emptyDraft)
   const evidence = useRefundEvidence(bookingId)
   const {amount = refundable, note, reasonType} = draft
@@ -70,6 +73,8 @@ export function useRefundDraft(bookingId: string, refundable: string) {
     note,
     reasonType,
     evidence,
+    /** It would be lost with the page. */
+    isWritten: !!(text || reasonType || draft.amount !== undefined || evidence.items.length),
     change: (part: Partial<Draft>) => setDraft((last) => ({...last, ...part})),
     errorOf,
     send,
