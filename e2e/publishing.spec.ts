@@ -23,10 +23,10 @@ test('one sentence becomes a task in ten taps, and a neighbour takes it', async 
   await tap(page, '返回', '整理并选封面', '采用整理结果', '预览并确认')
   await expect(visible(page.getByText('¥320.00'))).toBeVisible()
 
-  // The server publishes it, but its answer never arrives.
-  await loseAnswers(page, '**/api/tasks', 1)
+  // The server publishes it, but no answer arrives.
+  await loseAnswers(page, '**/api/tasks', 2)
   await tap(page, '确认发布任务')
-  await expect(page.getByText('发布失败')).toBeVisible()
+  await expect(page.getByText('还没有收到答复')).toBeVisible()
   // Whatever is changed now, no second task comes of it.
   await tap(page, '好', '返回')
   await write(page, '报酬金额', '170')
@@ -136,7 +136,9 @@ test('what is said comes to what was written, and what is said anew takes the pl
   await tap(page, '返回')
   for (const again of [false, true]) {
     if (again) await tap(page, '重新录制')
-    await tap(page, '开始录音', '结束录音')
+    // The signal breaks, and nobody has to say it again.
+    await page.route('**/audio/transcriptions', (route) => route.abort(), {times: 1})
+    await tap(page, '开始录音', '结束录音', '重试')
     await expect(visible(page.getByLabel('需求内容'))).toHaveValue('帮忙修院门\n附近有什么小活')
   }
 })

@@ -6,6 +6,7 @@ import type {PublishPayload} from '@/api/publish-payload'
 import {calculateSettlement} from '@/api/schema/settlement'
 import type {MediaPayload} from '@/api/schema/work-media'
 import {createTask} from '@/api/tasks'
+import {OpenEndError} from '@/api/wire/error'
 import type {PublishDraft, PublishMediaEntry, PublishType} from '@/features/publish/draft/publish-draft'
 import {discardMedia, saveAsJpeg} from '@/platform/camera/media'
 import {forSending} from '@/platform/pictures/for-sending'
@@ -25,6 +26,8 @@ const create = {
   },
   ability: createAbility,
 }
+
+type Published = Awaited<ReturnType<(typeof create)[PublishType]>>
 
 /** Whether two texts or amounts say the same. */
 const isSame = (a?: string | null, b?: string | null) =>
@@ -132,7 +135,12 @@ export async function submitDraft(
 ) {
   const place = type === 'ability' ? await findOfferPlace(draft.location).catch(() => null) : null
   const payload: PublishPayload = {...draft, ...price, ...place, ...files}
-  const made = await create[type](payload, draft.submissionKey)
+  const send = async (): Promise<Published> => create[type](payload, draft.submissionKey)
+  const made = await send().catch((error: unknown) => {
+    // The same key fetches the answer that was lost.
+    if (error instanceof OpenEndError) return send()
+    throw error
+  })
   const isEarlier =
     !(['title', 'content', 'amount', 'location'] as const).every((field) =>
       isSame(made[field], payload[field]),

@@ -58,13 +58,15 @@ export function useDraftPhotos(
         if (!isOpen.current) return
         if (text.length > LONGEST_CONTENT)
           return showDialog('识别内容过长', '请裁剪图片后重试，每条需求最多1000字。')
-        // The note itself is no cover, and often has a phone number on it.
-        const take = () =>
+        function take() {
+          // The note itself is no cover.
           editWith(({content}) => ({
             originalContent: content,
             content: added(content, text),
             coverMode: 'illustration',
           }))
+          askAboutNote(photo!)
+        }
         showDialog('照片识别结果', text, [
           {text: '取消', style: 'cancel'},
           {text: '采用文字', onPress: take},
@@ -72,6 +74,18 @@ export function useDraftPhotos(
       },
       '请重试或手动填写。',
     )
+  }
+
+  /** Its words are in the draft now, and there is often a phone number on it. */
+  function askAboutNote(note: PublishMediaEntry) {
+    function leaveOut() {
+      discardFiles({media: [note]})
+      editWith(({media}) => ({media: media?.filter(({uri}) => uri !== note.uri), coverMode: undefined}))
+    }
+    showDialog('这张照片也要发布吗？', '发布后，所有人都能看到照片上的内容，包括电话。', [
+      {text: '只发文字', onPress: leaveOut},
+      {text: '一起发布'},
+    ])
   }
 
   return {

@@ -19,7 +19,7 @@ export function usePublication(road: PublishRoad, {draft, type, saved, setDraft,
   const [publishedId, setPublishedId] = useState<string>()
 
   const view = (id?: string) =>
-    id && type && router.replace({pathname: '/explore/[kind]/[id]', params: {kind: type, id}})
+    id && type && router.replace({pathname: '/explore/[kind]/[id]', params: {kind: type, id, origin: 'mine'}})
 
   function finish() {
     if (!draft || !type || !isDraftComplete(draft, type) || !(Number(draft.amount) > 0) || road.isHeld())

@@ -1,5 +1,7 @@
 import {useRef, useState} from 'react'
-import {transcribeVoiceMessage} from '@/api/messages'
+import {NOTHING_HEARD, transcribeVoiceMessage} from '@/api/messages'
+import {mayPass} from '@/api/wire/error'
+import {failureText} from '@/api/wire/failure-text'
 import {discardMedia} from '@/platform/camera/media'
 import {showDialog} from '@/shell/windows/dialog'
 import {useNeedRecorder} from './use-need-recorder'
@@ -23,26 +25,27 @@ export function useSpokenNeed(road: PublishRoad, {draft, setDraft, editWith, beg
     if (draft) discardFiles({audioUri: draft.audioUri})
     setDraft({...begun('voice'), source: 'voice', audioUri: uri, audioDuration: durationMs})
     road.turnTo('recognizing')
-    try {
-      await hear(uri)
-    } catch (error) {
-      console.warn('[publish] speech not understood', error)
-      if (road.isOpen.current) showDialog('没有识别到文字', '录音已保留。', [{text: '知道了'}])
-    }
+    await hear(uri)
     road.turnTo('voice')
   }
 
-  async function hear(uri: string) {
-    const {audioUri, text} = await transcribeVoiceMessage(uri)
-    const former = redone.current
-    redone.current = undefined
-    editWith(({content}) => ({
-      audioUri,
-      content:
-        former && content.includes(former) ? content.replace(former, () => text) : added(content, text),
-    }))
-    setSpoken(text)
-    discardMedia(uri)
+  /** Ends when the words are there, or when somebody goes on without them. The recording stays. */
+  async function hear(uri: string): Promise<void> {
+    try {
+      const {audioUri, text} = await transcribeVoiceMessage(uri)
+      const former = redone.current
+      redone.current = undefined
+      editWith(({content}) => ({
+        audioUri,
+        content:
+          former && content.includes(former) ? content.replace(former, () => text) : added(content, text),
+      }))
+      setSpoken(text)
+      discardMedia(uri)
+    } catch (error) {
+      console.warn('[publish] speech not understood', error)
+      if (road.isOpen.current && (await wantsAnotherTry(error, !!redone.current))) return hear(uri)
+    }
   }
 
   /** What is said now takes the place of what was heard before. */
@@ -52,4 +55,18 @@ export function useSpokenNeed(road: PublishRoad, {draft, setDraft, editWith, beg
   }
 
   return {speech, toggleRecording, rerecord}
+}
+
+function wantsAnotherTry(error: unknown, hasOlderWords: boolean) {
+  const reason = failureText(error)
+  const message = [
+    reason === NOTHING_HEARD ? '' : reason,
+    '录音已保留。',
+    hasOlderWords ? '文字还是上一段录音的，请核对。' : '',
+  ].join('')
+  return new Promise<boolean>((answer) => {
+    const goOn = {text: '知道了', style: 'cancel' as const, onPress: () => answer(false)}
+    const again = {text: '重试', onPress: () => answer(true)}
+    showDialog('没有识别到文字', message, mayPass(error) ? [goOn, again] : [goOn])
+  })
 }
