@@ -31,6 +31,7 @@ export function JobSection<T extends Job>(props: JobSectionProps<T>) {
             {next && (
               <Button
                 label={next.label}
+                accessibilityLabel={`${next.label}：${job.title}`}
                 fill="#1D1D1F"
                 color="#FFFFFF"
                 busy={step.row?.id === job.id}

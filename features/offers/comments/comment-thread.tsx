@@ -206,7 +206,7 @@ function Actions({comment, userId, deletingId, onReply, isReplyLocked, onDelete}
         <TextButton
           {...small}
           label={isDeleting ? '删除中…' : '删除'}
-          color={colors.destructive}
+          color={colors.destructiveText}
           disabled={deletingId !== undefined}
           onPress={() => onDelete(comment)}
         />

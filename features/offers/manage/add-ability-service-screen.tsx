@@ -125,7 +125,9 @@ export function AddAbilityServiceScreen() {
           onPress={() => void ability.refetch()}
           style={({pressed}) => pressed && underFinger}
         >
-          <Text style={[type(16), styles.retry, {color: colors.destructive}]}>分类加载失败，点击重试</Text>
+          <Text style={[type(16), styles.retry, {color: colors.destructiveText}]}>
+            分类加载失败，点击重试
+          </Text>
         </Pressable>
       )}
       {ability.data && !categories.length && (

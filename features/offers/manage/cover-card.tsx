@@ -106,7 +106,6 @@ export function CoverCard({pictures: {cover, items}, onChange, onUploading}: Cov
               )}
               <IconButton
                 label={isPicture ? '删除图片' : '删除视频'}
-                hitSlop={6}
                 onPress={() => remove(mediaUrl)}
                 style={styles.remove}
               >
@@ -169,7 +168,7 @@ const styles = StyleSheet.create({
     color: '#FFFFFF',
     backgroundColor: 'rgba(0, 0, 0, 0.66)',
   },
-  remove: {position: 'absolute', top: -9, right: -9, width: 32, height: 32},
+  remove: {position: 'absolute', top: -15, right: -15},
   cross: {
     width: 22,
     height: 22,

@@ -127,7 +127,7 @@ export function LocationCard({place, onChange, disabled}: LocationCardProps) {
             ]}
           >
             <Trash size={20} color={colors.destructive} />
-            <Text style={[type(16, '600'), {color: colors.destructive}]}>移除地点</Text>
+            <Text style={[type(16, '600'), {color: colors.destructiveText}]}>移除地点</Text>
           </Pressable>
         </>
       )}

@@ -96,7 +96,8 @@ export function OtherPlaces({ability}: {ability: Ability}) {
 const styles = StyleSheet.create({
   section: {paddingHorizontal: 24, paddingVertical: 26, gap: 18},
   confirmed: {flexDirection: 'row', alignItems: 'center', gap: 10},
-  link: {fontWeight: '600'},
+  // A browser lets a finger hit the padding, too. It moves nothing within a line.
+  link: {fontWeight: '600', paddingVertical: 12},
   wide: {marginHorizontal: -24},
   places: {paddingHorizontal: 24, gap: 12},
   place: {width: 190, gap: 2},

@@ -131,7 +131,7 @@ export function OwnServices(props: OwnServicesProps) {
                   <TextButton
                     label={remove.row === service.id ? '删除中…' : '删除'}
                     accessibilityLabel={`删除${service.title}`}
-                    color={colors.destructive}
+                    color={colors.destructiveText}
                     disabled={remove.busy}
                     onPress={() => askToRemove(service)}
                     style={styles.action}

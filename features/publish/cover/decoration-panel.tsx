@@ -10,6 +10,7 @@ import {Chip} from '@/shell/controls/chips'
 import {IconButton} from '@/shell/controls/icon-button'
 import {TabRow} from '@/shell/controls/tab-row'
 import {ArrowLeft, Ban, Palette, Xmark} from '@/shell/icons/glyphs'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {coverCard} from './cover-draft'
 import {DecorationColors} from './decoration-colors'
@@ -42,6 +43,7 @@ export function DecorationPanel({
   onInteractionEnd,
 }: DecorationPanelProps) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   const [choosesColor, setChoosesColor] = useState(false)
   const {card} = coverCard(draft)
   const isText = element === 'text'
@@ -66,7 +68,7 @@ export function DecorationPanel({
           </IconButton>
         )}
         {embedded && !choosesColor ? (
-          <Text style={[type(14), styles.title, {color: colors.secondaryText}]}>
+          <Text style={[type(14), styles.title, isLarge && styles.ownLine, {color: colors.secondaryText}]}>
             {isOnCard
               ? '在封面上按住拖动，双指缩放和旋转'
               : `${isText ? '写一句话' : '选一个贴纸'}，放到封面上`}
@@ -244,8 +246,9 @@ const TILE_GAP = 10
 
 const styles = StyleSheet.create({
   panel: {gap: 10},
-  header: {flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 44},
+  header: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8, minHeight: 44},
   title: {flex: 1},
+  ownLine: {flexBasis: '100%'},
   small: {minHeight: 44, paddingHorizontal: 14},
   // Rows that scroll to the side do so up to the edge of their page.
   wide: {marginHorizontal: -SIDE},

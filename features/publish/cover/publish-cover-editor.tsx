@@ -11,6 +11,7 @@ import {Chips} from '@/shell/controls/chips'
 import {Field} from '@/shell/controls/field'
 import {useAction} from '@/shell/controls/use-action'
 import {Check, SlidersHorizontal, Sparkles, WandSparkles} from '@/shell/icons/glyphs'
+import {CappedText} from '@/shell/looks/capped-text'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
 import {CoverCanvas} from './cover-canvas'
@@ -186,9 +187,13 @@ function Looks({draft, onChange, write}: LooksProps) {
               >
                 {selected && <Check size={24} color={ink} strokeWidth={2.5} />}
               </View>
-              <Text numberOfLines={1} style={[type(14, selected ? '700' : '400'), {color: colors.text}]}>
+              <CappedText
+                largest={1.3}
+                numberOfLines={1}
+                style={[type(14, selected ? '700' : '400'), {color: colors.text}]}
+              >
                 {label}
-              </Text>
+              </CappedText>
             </Pressable>
           )
         })}

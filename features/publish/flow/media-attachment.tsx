@@ -2,6 +2,7 @@ import {Image} from 'expo-image'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {MOST_MEDIA, type PublishMediaEntry} from '@/features/publish/draft/publish-draft'
 import {Button} from '@/shell/controls/button'
+import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 
@@ -54,15 +55,11 @@ export function MediaAttachment({media = [], pickMedia, removeMedia}: MediaAttac
                   </View>
                 </>
               )}
-              <Pressable
-                accessibilityRole="button"
-                accessibilityLabel="移除这张图片或视频"
-                hitSlop={8}
-                onPress={() => removeMedia(index)}
-                style={({pressed}) => [styles.remove, pressed && underFinger]}
-              >
-                <SymbolView name="xmark" size={16} tintColor="#FFFFFF" />
-              </Pressable>
+              <IconButton label="移除这张图片或视频" onPress={() => removeMedia(index)} style={styles.remove}>
+                <View style={styles.cross}>
+                  <SymbolView name="xmark" size={16} tintColor="#FFFFFF" />
+                </View>
+              </IconButton>
             </View>
           ))}
           {!isFull && (
@@ -115,10 +112,8 @@ const styles = StyleSheet.create({
     borderRadius: 11,
     backgroundColor: 'rgba(0, 0, 0, 0.6)',
   },
-  remove: {
-    position: 'absolute',
-    top: 4,
-    right: 4,
+  remove: {position: 'absolute', top: -4, right: -4},
+  cross: {
     width: 28,
     height: 28,
     alignItems: 'center',

@@ -34,8 +34,10 @@ const types: {type: PublishType; title: string; detail: string; icon: string; no
   ]
 const unchosen = {note: '结算说明', copy: '请选择任务、合约或能力集，查看对应的结算说明。'}
 
+/** The page's margins, which the row crosses. */
+const SIDE = 16
 /** Two cards, the spaces and the edge of the third. */
-const BESIDE_TWO = 52
+const BESIDE_TWO = 52 + 2 * SIDE
 
 type ReleaseProps = {selected?: PublishType; select: (type: PublishType) => void}
 
@@ -55,6 +57,7 @@ export function Release({selected, select}: ReleaseProps) {
         keyboardShouldPersistTaps="handled"
         showsHorizontalScrollIndicator={false}
         onLayout={({nativeEvent}) => setRowWidth(nativeEvent.layout.width)}
+        style={styles.row}
         contentContainerStyle={styles.cards}
       >
         {types.map((option) => {
@@ -97,6 +100,7 @@ export function Release({selected, select}: ReleaseProps) {
 
 const styles = StyleSheet.create({
   release: {gap: 12},
-  cards: {gap: 12},
+  row: {marginHorizontal: -SIDE},
+  cards: {gap: 12, paddingHorizontal: SIDE},
   card: {minHeight: 124, gap: 6, padding: 14, borderWidth: 2, borderRadius: radii.control},
 })
