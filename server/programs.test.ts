@@ -28,3 +28,10 @@ test('programs take turns, and end with all they have started when nobody waits 
   await pass(1200)
   expect(readdirSync(folder)).toEqual(['begun'])
 })
+
+test('a program ends when its time is over', async () => {
+  const {signal} = new AbortController()
+  const began = Date.now()
+  await expect(createTurns()({command: 'sleep 5', longestMs: 200, signal})).rejects.toThrow('Ended before')
+  expect(Date.now() - began).toBeLessThan(3000)
+})

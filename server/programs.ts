@@ -10,7 +10,6 @@ type Wish = {
 
 /** What a program prints. When it is over, it ends together with everything that it has started. */
 function printedBy({command, longestMs, signal}: Wish): Promise<string> {
-  const over = AbortSignal.any([signal, AbortSignal.timeout(longestMs)])
   const options: SpawnOptions = {detached: true, stdio: ['ignore', 'pipe', 'pipe']}
   const [program, ...rest] = typeof command === 'string' ? [command] : command
   return new Promise((resolve, reject) => {
@@ -20,21 +19,26 @@ function printedBy({command, longestMs, signal}: Wish): Promise<string> {
     running.stdout?.setEncoding('utf8').on('data', (text: string) => (printed += text))
     running.stderr?.setEncoding('utf8').on('data', (text: string) => (complaints += text))
 
+    let isOver = false
     function end() {
+      isOver = true
       try {
         if (running.pid) process.kill(-running.pid, 'SIGKILL')
       } catch {
         // It was faster.
       }
     }
-    over.addEventListener('abort', end)
+    // A signal with a time limit may be collected as garbage, and then never comes.
+    const limit = setTimeout(end, longestMs)
+    signal.addEventListener('abort', end)
     process.once('exit', end)
     running.once('error', reject)
     running.once('close', (code) => {
-      over.removeEventListener('abort', end)
+      clearTimeout(limit)
+      signal.removeEventListener('abort', end)
       process.off('exit', end)
       if (code === 0) resolve(printed)
-      else reject(new Error(over.aborted ? 'Ended before its result' : complaints.slice(-2000)))
+      else reject(new Error(isOver ? 'Ended before its result' : complaints.slice(-2000)))
     })
   })
 }
