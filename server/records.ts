@@ -41,14 +41,14 @@ export function openRecords(file: string) {
   `)
   const remove = database.prepare('DELETE FROM records WHERE collection = ? AND id = ?')
 
-  /** How to read again the collections that the running transaction has changed. */
-  let reloads: Set<() => void> | undefined
+  /** How to take back in memory what the running transaction has changed. */
+  let undo: (() => void)[] | undefined
 
   /** Runs synchronous work: nothing else can come in between. */
   function transaction<T>(work: () => T): T {
-    if (reloads) return work()
+    if (undo) return work()
     database.exec('BEGIN')
-    reloads = new Set()
+    undo = []
     try {
       const result = work()
       database.exec('COMMIT')
@@ -56,10 +56,10 @@ export function openRecords(file: string) {
     } catch (error) {
       // A full disk has ended the transaction already.
       if (database.inTransaction) database.exec('ROLLBACK')
-      for (const reload of reloads) reload()
+      for (const takeBack of undo.reverse()) takeBack()
       throw error
     } finally {
-      reloads = undefined
+      undo = undefined
     }
   }
 
@@ -104,14 +104,16 @@ export function openRecords(file: string) {
           // Something that was left out may still lie under this id.
           if (!known.has(checked.id)) setAside.run(name, checked.id)
           write.run(name, checked.id, JSON.stringify(checked))
-          reloads?.add(load)
+          const before = known.get(checked.id)
+          undo?.push(() => (before ? known.set(before.id, before) : known.delete(checked.id)))
           known.set(checked.id, checked)
           return checked
         }),
       delete: (id) =>
         transaction(() => {
           remove.run(name, id)
-          reloads?.add(load)
+          // Only the file knows its place among the others.
+          undo?.push(load)
           known.delete(id)
         }),
     }

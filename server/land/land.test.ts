@@ -38,6 +38,8 @@ test('each person of the demo begins with other land', async () => {
 test('a change is made once, and only to what the person has seen', async () => {
   const parcel = await demoParcel()
   const {cursor} = await fetchLandSnapshot()
+  const endless = Array.from({length: 5000}, () => parcel.location)
+  await expect(save({...parcel, polygon: endless}, parcel.version)).rejects.toMatchObject({status: 400})
   const edited = {...parcel, name: '东河滩老地'}
   const version = await save(edited, parcel.version, 'first')
   await expect(save({...parcel, name: '别的'}, parcel.version)).rejects.toMatchObject({status: 409})
