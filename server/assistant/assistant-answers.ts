@@ -20,6 +20,7 @@ import {
 } from './offered-work'
 import {listed, numbered} from './wording'
 import {daysIn, isOn, isOver} from './work-days'
+import {reviewWork} from './work-review'
 
 const SHOWN = 3
 /** How much farther somebody would go for work that they are good at. */
@@ -104,6 +105,8 @@ export function createAssistantAnswers(server: Server) {
       })
       .filter(({distance = Infinity}) => !place || distance < AROUND_KM)
       .sort((a, b) => (a.effort === b.effort ? 0 : a.effort - b.effort))
+      // What it would warn of itself is nothing to send people to.
+      .filter(({work}) => reviewWork(work, false).points.every(({tone}) => tone !== 'bad'))
       .slice(0, SHOWN)
     const which = [
       place && `${place}附近`,

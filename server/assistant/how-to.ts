@@ -1,22 +1,58 @@
 import {numbered} from './wording'
 
+/** Somebody is hurt or in danger. Nothing else matters then. */
+const emergencies: [words: RegExp, answer: string][] = [
+  [
+    /[着起失]火了|房子.{0,4}烧|(?:气罐|煤气|液化气).{0,4}(?:着|爆|漏)|漏煤气/,
+    '119，现在就打，人先出来，别回去拿东西。有人受伤再打 120。闻到煤气味，先关阀门、开窗，别开灯也别点火。',
+  ],
+  [
+    /不想活(?:了|下去|着)|活不下去|活着没意思|想(?:自杀|死)|寻短见/,
+    '12356 是免费的心理援助电话，白天晚上都有人听你说，现在就可以打。身边有谁信得过，也先叫他过来陪着你。已经伤到自己或者吃了药，马上打 120。',
+  ],
+  [
+    new RegExp(
+      [
+        '(?<!手机|屏幕?|碗|杯子?|东西)摔(?:了|伤|着|断|下|倒|得)|从.{1,6}(?:掉|跌|滚)下来|掉(?:进|到).{0,3}(?:井|河|水|沟|坑|窖)',
+        '(?:手|脚|腿|胳膊|指头|头|眼睛?)(?!机|工|续).{0,8}(?:割|砍|夹|轧|绞|压|切|砸|扎|烫|断|骨折|流血)',
+        '(?:割|砍|夹|轧|绞|压|切|砸|扎|烫)(?:了|到|着|伤|破|断).{0,3}(?:手|脚|腿|胳膊|指头|头|眼)',
+        '受(?:了)?(?:重)?伤|骨折|流血|出血|[烫烧砸压]伤|触电|被?电(?:着|到|打)了|溺水|中暑|中毒|喝.{0,3}(?:农药|百草枯|敌敌畏)|误[食喝服]',
+        '昏(?:迷|倒|过去)|晕(?:倒|过去)|叫不醒|没.{0,2}呼吸|(?:喘|上)不[上来].{0,2}气|(?:胸口|心口).{0,3}[疼痛闷]|嘴歪|半边.{0,3}(?:动不了|麻)|[蛇狗]咬|马蜂',
+      ].join('|'),
+    ),
+    `120，人要紧，现在就打。说清在哪个村、人怎么样了，照电话里说的做。
+流血用干净的布压住；触电先拉闸，别用手拉人；中了煤气先开窗，把人挪到外面；喝了农药别自己催吐，带上药瓶。
+人安顿好了再说赔偿：拍下现场，留好聊天和医院的单子，打 12348 问免费的法律援助。`,
+  ],
+]
+/** Whether there is an insurance is a question about a job. */
+const NOT_YET = /保险/
+
 /** Somebody wants money or secrets in advance, or has got them already. */
 const DANGER =
-  /押金|保证金|转账|转钱|打钱|验证码|被骗|骗子|骗了|诈骗|刷单|中奖|兑奖|(?:先|提前)(?:交|付|给).{0,6}(?:钱|费|元|块)|(?:培训|报名|材料|中介)费|(?:要|问|给|发).{0,4}(?:银行卡|身份证|密码)/
+  /押金|保证金|先垫|垫(?:钱|付|资|款)|[转交付]了?.{0,3}定金|定金.*(?:联系不上|跑了|拉黑|没影)|转账|转钱|打钱|验证码|被骗|骗子|骗了|诈骗|刷单|中奖|兑奖|(?:先|提前)(?:交|付|给).{0,6}(?:钱|费|元|块)|(?:培训|报名|材料|中介|认证|手续|激活)费|(?:要|问|给|发).{0,4}(?:银行卡|身份证|密码)/
 
 /** Somebody waits for a code of the app's own. */
 const MISSES_CODE = /收不到|没收到|没有收到/
 
+const emergencyFor = (question: string) =>
+  NOT_YET.test(question) ? undefined : emergencies.find(([words]) => words.test(question))?.[1]
+
 export const warningFor = (question: string) =>
-  DANGER.test(question) && !MISSES_CODE.test(question)
+  emergencyFor(question) ??
+  (DANGER.test(question) && !MISSES_CODE.test(question)
     ? `先别转账，验证码、密码和银行卡号也别告诉对方。干活是别人给你钱，不该先让你交钱。
 已经转了的，留好聊天和转账记录，马上打 110 报警，也可以打反诈热线 96110。`
-    : undefined
+    : undefined)
+
+/** Whoever tells of this needs help, also without asking how. */
+const UNPAID =
+  /不给(?:我)?(?:工)?钱|不结[账钱]|拖欠|欠.{0,4}(?:钱|薪)|赖账|没(?:有)?(?:给|发|结|拿到|收到).{0,3}(?:钱|工资|账)/
 
 /** How things are done in this app, by the words that people use for them. */
 const guides: [words: RegExp, answer: string][] = [
   [
-    /不给钱|不给工钱|不结[账钱]|拖欠|欠.{0,4}(?:钱|薪)|赖账/,
+    UNPAID,
     '先把聊天、照片和说好的价钱留好，再在应用里催一次。还是不给，可以打 12333 问欠薪怎么办，或者打 12348 问免费的法律援助。',
   ],
   [/工钱.*结|怎么结[账钱]/, '每个活的结法不一样。接之前在聊天里问清楚：一共多少元，哪天给，是不是干完就结。'],
@@ -58,7 +94,7 @@ const ASKS_HOW =
 const UNDOES = /取消|删|撤|不想/
 
 export const guideFor = (question: string) =>
-  ASKS_HOW.test(question) && !UNDOES.test(question)
+  UNPAID.test(question) || (ASKS_HOW.test(question) && !UNDOES.test(question))
     ? guides.find(([words]) => words.test(question))?.[1]
     : undefined
 
