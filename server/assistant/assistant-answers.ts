@@ -28,9 +28,9 @@ const SKILL_KM = 5
 
 /** What still counts as being near a place that somebody asks about. */
 const AROUND_KM = 12
-const PRICE = /多少钱|价格|价钱|行情|工钱|费用|收费|报价|报酬/
+const PRICE = /多少钱|多少合适|给多少|贵不贵|运费|价格|价钱|行情|工钱|费用|收费|报价|报酬/
 const WANTS_WORK =
-  /附近.*[活事干]|小活|[找接干做想].*活|有(?:什么|啥|没有|哪些).*(?:活|任务|合约)|推荐.*(?:活|任务|合约)|(?:活|任务|合约)(?:吗|么|呢)|能[干做].{0,2}(?:什么|啥)|(?:什么|啥)能[干做]的/
+  /附近.*[活事干]|小活|[找想].*活|[接干做][^了活].*活|(?:活|任务|合约).{0,3}有(?:哪些|什么|没有)|有(?:什么|啥|没有|哪些).*(?:活|任务|合约)|推荐.*(?:活|任务|合约)|(?:活|任务|合约)(?:吗|么|呢)|能[干做].{0,2}(?:什么|啥)|(?:什么|啥)能[干做]的/
 
 const townNames = regionTree.towns.flatMap(({name}) => [name, name.replace(/[镇乡]$/, '')])
 const villageNames = regionTree.towns.flatMap(({villages}) => villages.map(({name}) => name))
@@ -52,9 +52,11 @@ const rangeText = (days: string[]) =>
 /** What kind of work somebody asks for in words that belong to no known trade. */
 function themeOf(question: string) {
   const [, words = ''] =
-    /(?:有没有|有什么|有啥|有哪些|想找|找个|找点|推荐)(.+?)的?(?:小活|活|任务|合约)/.exec(question) ?? []
+    /(?:有没有|有什么|有啥|有哪些|想找|找个|找点|推荐)(.+?)的?(?:小活|活|任务|合约)/.exec(question) ??
+    /^(.+?)的?(?:小活|活|任务|合约)有(?:没有|哪些)/.exec(question) ??
+    []
   const theme = words.replace(
-    /附近|离.*近|[今明后]天|大后天|适合我|能接|能干|轻松|什么|合适|好|新|点|些|个|儿|我|的|在.*[村镇乡]|[下这本]?个?(?:周|礼拜|星期)[一二三四五六日天末]?/g,
+    /附近|离.*近|[今明后]天|大后天|适合我|能接|能干|轻松|轻省|轻快|省力|什么|合适|好|新|点|些|个|儿|我|的|在.*[村镇乡]|[下这本]?个?(?:周|礼拜|星期)[一二三四五六日天末]?/g,
     '',
   )
   return theme.length > 1 ? theme : undefined
@@ -62,6 +64,10 @@ function themeOf(question: string) {
 
 const isAbout = (title: string, wanted: ReturnType<typeof tradesIn>) =>
   tradesIn(title).some((trade) => wanted.includes(trade))
+
+/** What is left of such a question is what somebody is to do. */
+const ASKING_FOR_HELP =
+  /附近|[村镇]里|谁|会|能|有没有人?|愿意|想|找|请|雇|推荐|一?[个位]|帮我|我|的|吗|呢|师傅|阿姨|人/g
 
 /** Chinese writes no spaces: two characters side by side are most often a word. */
 const pairsOf = (text: string) => Array.from({length: text.length - 1}, (_, at) => text.slice(at, at + 2))
@@ -133,11 +139,20 @@ export function createAssistantAnswers(server: Server) {
   /** Neighbours who offer what somebody looks for. */
   function findHelp(user: Account, question: string) {
     const wanted = tradesIn(question)
+    const said = pairsOf(question.replace(ASKING_FOR_HELP, ''))
     const offers = openAbilities(server.records)
       .newest(({status, publisherId}) => status === 'published' && publisherId !== user.id)
-      .filter(({title, content}) => isAbout(`${title} ${content}`, wanted))
-      // What stands in the title is what somebody mainly does.
-      .sort((a, b) => Number(isAbout(b.title, wanted)) - Number(isAbout(a.title, wanted)))
+      .map((offer) => {
+        const text = `${offer.title} ${offer.content}`
+        // What stands in the title is what somebody mainly does.
+        const closeness = wanted.length
+          ? Number(isAbout(text, wanted)) + Number(isAbout(offer.title, wanted))
+          : said.filter((pair) => text.includes(pair)).length
+        return {offer, closeness}
+      })
+      .filter(({closeness}) => closeness > 0)
+      .sort((a, b) => b.closeness - a.closeness)
+      .map(({offer}) => offer)
       .slice(0, SHOWN)
     const name = wanted.map(([trade]) => trade).join('、')
     if (!offers.length)
@@ -152,7 +167,7 @@ export function createAssistantAnswers(server: Server) {
         serviceRating ? `邻居评分 ${serviceRating.toFixed(1)}` : '还没有邻居评分',
       ])
     })
-    return `会${name}的邻居有：\n${numbered(lines)}\n在首页的“能力集”里点开就能联系和预约。`
+    return `${name ? `会${name}的邻居有` : '可能帮得上的邻居有'}：\n${numbered(lines)}\n在首页的“能力集”里点开就能联系和预约。`
   }
 
   function fees(question: string, about: OfferedWork | undefined) {
@@ -228,18 +243,22 @@ export function createAssistantAnswers(server: Server) {
         : (aboutWork.answer(user, question, meant, said) ?? aboutWork.review(user, meant, said))
     const known = smallTalk(question) ?? guideFor(question)
     if (known) return known
-    if (/助农|推广|任务包/.test(question)) return campaigns(user)
+    if (/助农|推广|任务包|抢.{0,3}任务/.test(question)) return campaigns(user)
     const isAboutIt =
       about && !/附近|别的|其他/.test(question) && (about.kind === 'contract' || !/合约|合同/.test(question))
     const own = isAboutIt && aboutWork.answer(user, question, about, said)
     if (own) return own
     if (PRICE.test(question)) return fees(question, about)
     if (
-      /师傅|谁(?:会|能)|[找请雇].{0,4}人(?!.*活)|[找请雇](?:个|一个|位)(?!.*活)|帮我找(?!.*活)/.test(question)
+      /师傅|谁(?:会|能|家?有)|找谁|有没有人|推荐.{0,4}(?:师傅|工|匠|人|阿姨)|[找请雇].{0,4}人(?!.*活)|[找请雇](?:个|一个|位)(?!.*活)|帮我找(?!.*活)/.test(
+        question,
+      )
     )
       return findHelp(user, question)
     // Nothing tells whom a job suits, or what becomes of one that somebody has taken on.
-    const isSearch = WANTS_WORK.test(question) && !/适合(?!我|的)|能在|怎么|为什么|不想|区别/.test(question)
+    const isSearch =
+      WANTS_WORK.test(question) &&
+      !/适合(?!我|的)|(?:女人|老人|孩子|学生)能|以[上下]|能在|怎么|为什么|不想|区别/.test(question)
     if (isSearch) return searchWork(user, question)
     if (/合约|合同/.test(question) && /注意|风险|坑|靠谱|怎么签|签/.test(question)) return contractAdvice
     return isAboutIt && about.publisherId !== user.id ? NOT_WRITTEN : undefined
