@@ -1,4 +1,5 @@
 import {fireEvent, render, screen} from '@testing-library/react-native'
+import {itemsIn} from './capture-items'
 import {MediaLibraryScreen} from './media-library-screen'
 
 const mockReplace = jest.fn()
@@ -16,7 +17,7 @@ const mockLibrary = {
   image: [
     {id: 'c', creationTime: 3},
     {id: 'b', creationTime: 2},
-    {id: 'a', creationTime: 1},
+    {id: '100%#', creationTime: 1},
     {id: 'gone', creationTime: 0},
   ],
   video: [{id: 'film', creationTime: 4, duration: 900}],
@@ -26,7 +27,7 @@ jest.mock('expo-media-library', () => ({
   getPermissionsAsync: async () => ({granted: true}),
   addListener: () => ({remove() {}}),
   Asset: function Asset(id: string) {
-    const read = async () => `file:///${id}`
+    const read = async () => `file:///${encodeURIComponent(id)}`
     return {getUri: id === 'gone' ? () => Promise.reject(new Error('No such asset')) : read}
   },
   Query: function Query() {
@@ -58,14 +59,13 @@ test('hands on what was chosen, in that order, and never photos with a film or m
   expect(film).toBeDisabled()
   expect(screen.getByRole('tab', {name: '视频'})).toBeDisabled()
   fireEvent.press(screen.getByRole('button', {name: '使用已选择的2项媒体'}))
-  expect(mockReplace).toHaveBeenCalledWith({
-    pathname: '/activity-capture',
-    params: expect.objectContaining({
-      type: 'image',
-      mediaUri: 'file:///a|file:///c',
-      mediaItemTypes: 'image|image',
-      mediaFileName: 'image-a|image-c',
-      mediaDuration: '0',
-    }),
-  })
+  const [{pathname, params}] = mockReplace.mock.lastCall
+  expect(pathname).toBe('/activity-capture')
+  expect(params).toMatchObject({type: 'image', mediaFileName: 'image-100%#|image-c', mediaDuration: '0'})
+  // As the router hands it on.
+  const items = itemsIn({...params, mediaUri: decodeURIComponent(params.mediaUri)})
+  expect(items).toMatchObject([
+    {type: 'image', uri: 'file:///100%25%23'},
+    {type: 'image', uri: 'file:///c'},
+  ])
 })

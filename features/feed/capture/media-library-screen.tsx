@@ -11,6 +11,7 @@ import {
 import {Button} from '@/shell/controls/button'
 import {Chips} from '@/shell/controls/chips'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {addressParam} from '@/shell/pages/address-param'
 import {GlassPage} from '@/shell/pages/glass-page'
 import {pressed as underFinger, radii, type as text, useAppTheme} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
@@ -94,7 +95,7 @@ export function MediaLibraryScreen() {
         type: first.type,
         ...(editId && {editId}),
         ...(copy && {copy}),
-        mediaUri: joined(({uri}) => uri),
+        mediaUri: joined(({uri}) => addressParam(uri)),
         mediaItemTypes: joined((item) => item.type),
         mediaPairedVideoUri: joined(() => ''),
         mediaDuration: String(first.duration ?? 0),

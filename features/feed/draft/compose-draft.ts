@@ -12,6 +12,7 @@ import {
   replaceFile,
 } from '@/platform/storage/files'
 import {keepCopy, readKept} from '@/platform/storage/kept'
+import {addressParam} from '@/shell/pages/address-param'
 import {type BeautySettings, EMPTY_BEAUTY_SETTINGS} from './beauty-settings'
 import type {MusicTrack} from './music-tracks'
 
@@ -248,9 +249,9 @@ export function mediaParams(media: ComposeMediaItem[]) {
   const joined = (entryOf: (item: ComposeMediaItem) => string | undefined) =>
     media.map((item) => entryOf(item) ?? '').join('|')
   return {
-    mediaUri: joined(({uri}) => uri),
+    mediaUri: joined(({uri}) => addressParam(uri)),
     mediaItemTypes: joined(({type}) => type),
-    mediaPairedVideoUri: joined(({pairedVideoUri}) => pairedVideoUri),
+    mediaPairedVideoUri: joined(({pairedVideoUri = ''}) => addressParam(pairedVideoUri)),
     mediaDuration: String(media.find(({duration}) => duration)?.duration ?? 0),
     filterIds: joined(({filterId = 'original'}) => filterId),
     beautyOptions: joined(({beautySettings}) =>

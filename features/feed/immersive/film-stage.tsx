@@ -1,10 +1,11 @@
 import {useEvent} from 'expo'
 import {Image} from 'expo-image'
 import {type VideoPlayer, VideoView} from 'expo-video'
-import {type ReactNode, useEffect, useState} from 'react'
+import {type ReactNode, useEffect, useEffectEvent, useState} from 'react'
 import {Platform, Pressable, StyleSheet, View} from 'react-native'
 import Animated, {FadeIn} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {onLineBack} from '@/api/wire/line-back'
 import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {VideoProgressBar} from './video-progress-bar'
@@ -59,21 +60,33 @@ export function FilmStage({
     else player.pause()
   }, [isWanted, player])
 
+  /** A film that failed for want of a signal stays so until it is asked for anew. */
+  function retry() {
+    player.replaceAsync(source).then(
+      // A browser plays whatever comes in place of another.
+      () => isWanted || player.pause(),
+      () => {},
+    )
+  }
+  const hasFailed = status === 'error'
+  const runs = isPlaying && !hasFailed
+  const whenLineIsBack = useEffectEvent(() => hasFailed && retry())
+  useEffect(() => onLineBack(() => whenLineIsBack()), [])
+
   function toggle() {
-    if (isPlaying) return onPausedChange(true)
+    if (runs) return onPausedChange(true)
     onPausedChange(false)
-    // What failed for want of a signal stays so until it is asked for anew.
-    if (player.status === 'error') void player.replaceAsync(source).catch(() => {})
+    if (hasFailed) retry()
     // A browser plays nothing with sound before the first tap.
     player.play()
   }
 
-  const stands = active && !scrubbing && !isPlaying && (paused || status === 'readyToPlay')
+  const stands = active && !scrubbing && !runs && (paused || hasFailed || status === 'readyToPlay')
   return (
     <View style={styles.fill}>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={isPlaying ? '暂停视频' : '播放视频'}
+        accessibilityLabel={runs ? '暂停视频' : '播放视频'}
         onPress={toggle}
         // The page takes it for a question what can be done with the post.
         delayLongPress={HOLD_MS}

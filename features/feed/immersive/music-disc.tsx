@@ -14,6 +14,7 @@ import Animated, {
 import type {ActivityMusic} from '@/api/schema/activity'
 import {useSilenceable} from '@/features/media/play/silence'
 import {UserAvatar} from '@/shell/looks/user-avatar'
+import {addressParam} from '@/shell/pages/address-param'
 import {radii, type} from '@/shell/theme'
 
 /** The sound of somebody's own film, for others to film to. */
@@ -44,7 +45,7 @@ export function MusicDisc({music, dark = false, turning, silent = false, creator
       musicId: id,
       musicTitle: title,
       musicArtist: artist,
-      musicUrl: url,
+      musicUrl: addressParam(url),
       ...(license && {musicLicense: license}),
     }
     router.push({pathname: '/activity-capture', params})
