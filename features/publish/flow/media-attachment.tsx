@@ -4,6 +4,7 @@ import {MOST_MEDIA, type PublishMediaEntry} from '@/features/publish/draft/publi
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {CappedText} from '@/shell/looks/capped-text'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 
 type MediaAttachmentProps = {
@@ -75,7 +76,9 @@ export function MediaAttachment({media = [], pickMedia, removeMedia}: MediaAttac
               ]}
             >
               <SymbolView name="plus" size={22} tintColor={colors.secondaryText} />
-              <Text style={[type(13), {color: colors.secondaryText}]}>继续添加</Text>
+              <CappedText largest={1.3} style={[type(13), {color: colors.secondaryText}]}>
+                继续添加
+              </CappedText>
             </Pressable>
           )}
         </View>
