@@ -7,6 +7,7 @@ import {IconButton} from './icon-button'
 type SearchFieldProps = {
   text: string
   onType: (text: string) => void
+  onFocus?: () => void
   label: string
   placeholder?: string
   clearLabel?: string
@@ -18,7 +19,8 @@ type SearchFieldProps = {
 
 /** Where one types what a list is searched for. */
 export function SearchField(props: SearchFieldProps) {
-  const {text, onType, label, placeholder = label, clearLabel = '清除搜索', fill, autoFocus, inputRef} = props
+  const {text, onType, onFocus, label, placeholder = label, clearLabel = '清除搜索'} = props
+  const {fill, autoFocus, inputRef} = props
   const {colors, scheme} = useAppTheme()
   return (
     <View style={[styles.field, {backgroundColor: fill ?? colors.primaryButtonSoft}]}>
@@ -27,6 +29,7 @@ export function SearchField(props: SearchFieldProps) {
         ref={inputRef}
         value={text}
         onChangeText={onType}
+        onFocus={onFocus}
         autoFocus={autoFocus}
         enterKeyHint="search"
         autoCorrect={false}

@@ -21,8 +21,11 @@ export function ComposerMenu({children, onClose, ...material}: ComposerMenuProps
   const {colors, isDark} = useAppTheme()
   useBackToClose(true, onClose)
   const first = useRef<View>(null)
-  // The button that opened it has gone, and a browser's focus with it.
-  useEffect(() => first.current?.focus(), [])
+  // The button that opened it has gone, and a browser's focus with it. That moves once more as the finger leaves.
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => first.current?.focus())
+    return () => cancelAnimationFrame(frame)
+  }, [])
   return (
     <Animated.View
       entering={FadeIn.duration(140)}

@@ -43,7 +43,7 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
       <View style={[styles.row, styles.next, {backgroundColor: colors.elevated}]}>
         <View style={styles.fill}>
           <Text style={[type(12), {color: colors.secondaryText}]}>现在</Text>
-          <Text numberOfLines={2} style={[type(16, '600'), {color: colors.text}]}>
+          <Text numberOfLines={isLarge ? undefined : 2} style={[type(16, '600'), {color: colors.text}]}>
             {isDone ? '双方已完成确认' : isHeld ? '等待平台处理' : next}
           </Text>
         </View>
@@ -94,6 +94,7 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
 function StepTrack({conversation}: {conversation: JobConversation}) {
   const {colors} = useAppTheme()
   const {steps, index: current} = jobProgress(conversation)
+  const isLarge = useLargeType()
   const inkOf = (isReached: boolean) => ({backgroundColor: isReached ? colors.text : colors.separator})
   return (
     <View accessible accessibilityLabel={`共${steps.length}步，现在是${steps[current]}`} style={styles.track}>
@@ -102,7 +103,7 @@ function StepTrack({conversation}: {conversation: JobConversation}) {
           {index < steps.length - 1 && <View style={[styles.line, inkOf(index < current)]} />}
           <View style={[styles.dot, inkOf(index <= current)]} />
           <Text
-            numberOfLines={2}
+            numberOfLines={isLarge ? 3 : 2}
             style={[type(12), styles.stepName, {color: index <= current ? colors.text : colors.tertiaryText}]}
           >
             {name}

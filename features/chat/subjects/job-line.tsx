@@ -1,17 +1,20 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {StatusPill} from '@/shell/looks/status-pill'
+import {LARGE_TYPE, useLargeType} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {canAdvance, type JobConversation, jobProgress, nextAction} from './work-steps'
 
-/** What the list beneath it has to leave free. */
-export const jobLineHeight = (fontScale: number) => Math.ceil(22 + 22 * fontScale)
+/** What the list beneath it has to leave free. Large letters need a second line. */
+export const jobLineHeight = (fontScale: number) =>
+  Math.ceil(22 + (fontScale >= LARGE_TYPE ? 2 : 1) * 22 * fontScale)
 
 /** Where a job stands, always in sight above its chat. It leads to everything else about it. */
 export function JobLine({conversation, onPress}: {conversation: JobConversation; onPress: () => void}) {
   const {colors} = useAppTheme()
   const {status} = conversation
   const {isDone, isHeld} = jobProgress(conversation)
+  const isLarge = useLargeType()
   const isOwnTurn = canAdvance(conversation)
   return (
     <Pressable
@@ -23,9 +26,9 @@ export function JobLine({conversation, onPress}: {conversation: JobConversation;
         pressed && underFinger,
       ]}
     >
-      {!!status && <StatusPill label={status} />}
+      {!!status && !isLarge && <StatusPill label={status} />}
       <Text
-        numberOfLines={1}
+        numberOfLines={isLarge ? 2 : 1}
         style={[
           type(15, isOwnTurn ? '600' : '400'),
           styles.next,

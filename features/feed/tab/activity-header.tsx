@@ -1,6 +1,6 @@
 import {Image} from 'expo-image'
 import {useRouter} from 'expo-router'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {type LayoutChangeEvent, Pressable, StyleSheet, Text, View} from 'react-native'
 import type {LiveSession} from '@/api/schema/live'
 import {shanghaiDay} from '@/api/schema/values/times'
 import overview from '@/assets/publish-illustrations/agriculture-interest/generated-v2/no-halo/agriculture-news.png'
@@ -16,12 +16,14 @@ import {type ActivityTab, activityTabs} from './feed-rules'
 type ActivityHeaderProps = {
   search: string
   onSearch: (text: string) => void
+  onSearchFocus: () => void
+  onTitleLayout: (event: LayoutChangeEvent) => void
   tab: ActivityTab
   onTab: (tab: ActivityTab) => void
 }
 
 /** The top of the activity tab: its name, the way to a new post, the search, and what is listed below. */
-export function ActivityHeader({search, onSearch, tab, onTab}: ActivityHeaderProps) {
+export function ActivityHeader({search, onSearch, tab, onTab, ...place}: ActivityHeaderProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
 
@@ -32,7 +34,7 @@ export function ActivityHeader({search, onSearch, tab, onTab}: ActivityHeaderPro
 
   return (
     <View style={styles.header}>
-      <View style={styles.top}>
+      <View onLayout={place.onTitleLayout} style={styles.top}>
         <View style={styles.titles}>
           <Text role="heading" style={[typography.pageTitle, {color: colors.text}]}>
             动态
@@ -50,7 +52,12 @@ export function ActivityHeader({search, onSearch, tab, onTab}: ActivityHeaderPro
           <SymbolView name="plus" size={24} tintColor={colors.primaryButtonText} />
         </IconButton>
       </View>
-      <SearchField text={search} onType={onSearch} label="搜索动态、地点、话题" />
+      <SearchField
+        text={search}
+        onType={onSearch}
+        onFocus={place.onSearchFocus}
+        label="搜索动态、地点、话题"
+      />
       <TabRow names={activityTabs} selected={tab} onSelect={onTab} />
     </View>
   )

@@ -5,6 +5,7 @@ import {useIsFocused} from 'expo-router'
 import {useEffect, useState} from 'react'
 import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import type {ActivityPost} from '@/api/activity-post'
 import {liveSessionsQuery, useFeed} from '@/api/queries/activities'
 import {useActivityFeed} from '@/features/feed/activity-feed-store'
 import {ActivityCommentSheet} from '@/features/feed/comments/activity-comment-sheet'
@@ -12,6 +13,7 @@ import {RefreshControl} from '@/platform/screen/refresh-control'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
+import {useSearchInSight} from '@/shell/lists/use-search-in-sight'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
 import {radii, type, useAppTheme} from '@/shell/theme'
@@ -43,6 +45,7 @@ export function ActivityScreen() {
   const live = useQuery({...liveSessionsQuery, refetchInterval: useIsFocused() && LIVE_POLL_MS})
   const {data: sessions = []} = live
   const {notices, posts: received, isPending} = query
+  const {list, ...place} = useSearchInSight<ActivityPost>()
 
   useEffect(() => {
     if (isPending || !(notices || received)) return
@@ -67,6 +70,7 @@ export function ActivityScreen() {
   return (
     <View style={{flex: 1, backgroundColor: colors.background}}>
       <FlashList
+        ref={list}
         data={shown}
         keyExtractor={({id}) => id}
         renderItem={({item, index}) => (
@@ -83,9 +87,10 @@ export function ActivityScreen() {
         )}
         ListHeaderComponent={
           <View style={styles.head}>
-            <ActivityHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} />
-            <LiveSection sessions={sessions} />
-            {!isTopOpen && (
+            <ActivityHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} {...place} />
+            {/* Both would push what somebody searches for out of sight. */}
+            {!search && <LiveSection sessions={sessions} />}
+            {!search && !isTopOpen && (
               <OverviewCard
                 count={received && received.length + (notices?.length ?? 0)}
                 asOf={query.dataUpdatedAt || openedAt}

@@ -1,5 +1,5 @@
 import {useRouter} from 'expo-router'
-import {StyleSheet, Text, View} from 'react-native'
+import {type LayoutChangeEvent, StyleSheet, Text, View} from 'react-native'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SearchField} from '@/shell/controls/search-field'
 import {selectionHaptic} from '@/shell/controls/selection-haptic'
@@ -11,17 +11,19 @@ import {type MessageTab, messageTabs} from './conversation-filters'
 type MessagesHeaderProps = {
   search: string
   onSearch: (text: string) => void
+  onSearchFocus: () => void
+  onTitleLayout: (event: LayoutChangeEvent) => void
   tab: MessageTab
   onTab: (tab: MessageTab) => void
 }
 
 /** The top of the messages tab: its name, the search, and what is shown below. */
-export function MessagesHeader({search, onSearch, tab, onTab}: MessagesHeaderProps) {
+export function MessagesHeader({search, onSearch, tab, onTab, ...place}: MessagesHeaderProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
   return (
     <View style={styles.header}>
-      <View style={styles.top}>
+      <View onLayout={place.onTitleLayout} style={styles.top}>
         <View style={styles.titles}>
           <Text role="heading" style={[typography.pageTitle, {color: colors.text}]}>
             消息
@@ -39,6 +41,7 @@ export function MessagesHeader({search, onSearch, tab, onTab}: MessagesHeaderPro
       <SearchField
         text={search}
         onType={onSearch}
+        onFocus={place.onSearchFocus}
         label="搜索联系人或消息内容"
         placeholder="搜索联系人、消息内容"
       />

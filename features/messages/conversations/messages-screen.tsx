@@ -19,6 +19,7 @@ import {RefreshControl} from '@/platform/screen/refresh-control'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
 import {useRefresh} from '@/shell/lists/use-refresh'
+import {useSearchInSight} from '@/shell/lists/use-search-in-sight'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {useIsInFront} from '@/shell/pages/use-in-front'
 import {useToday} from '@/shell/pages/use-today'
@@ -64,6 +65,7 @@ export function MessagesScreen() {
     refetchInterval: useIsInFront() && NOTIFICATION_POLL_MS,
   })
   const {refreshing, refresh} = useRefresh(shownQueries)
+  const {list, ...place} = useSearchInSight<MessageRow>()
   useFresh(shownQueries)
   // Whoever takes a step in a job or a booking sends a notice, and the conversation about it changes too.
   const newestNotice = data[0]?.id
@@ -107,6 +109,7 @@ export function MessagesScreen() {
 
   return (
     <FlashList
+      ref={list}
       CellRendererComponent={ListCell}
       data={isEmpty ? [] : rows}
       keyExtractor={(row) => (typeof row === 'string' ? row : row.id)}
@@ -114,7 +117,7 @@ export function MessagesScreen() {
       renderItem={({item}) => <View style={styles.row}>{draw(item)}</View>}
       ListHeaderComponent={
         <View style={styles.head}>
-          <MessagesHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} />
+          <MessagesHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} {...place} />
           {!isEmpty && (
             <RefreshFailed
               query={query}
