@@ -209,6 +209,9 @@ test('who looks further up while writing stays there when a message comes', asyn
   await expect.poll(async () => (await other.get(chat)).messages.at(-1).status).toBe('read')
   await atRest(above)
   await expect(above).toBeInViewport()
+  // No scrolling has taken the cursor away.
+  await page.keyboard.type('四')
+  await expect(page.getByRole('textbox', {name: 'Wenlo输入框'})).toHaveValue('一\n二\n三四')
 })
 
 test('a new message shows on the open tab, and is read once its chat is open', async ({open, server}) => {

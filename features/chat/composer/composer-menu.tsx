@@ -8,6 +8,8 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {type, useAppTheme} from '@/shell/theme'
 import {ChatControlMaterial} from './chat-control-material'
 
+const FADE_MS = 140
+
 type ComposerMenuProps = {
   /** The tiles. */
   children: ReactNode
@@ -21,14 +23,14 @@ export function ComposerMenu({children, onClose, ...material}: ComposerMenuProps
   const {colors, isDark} = useAppTheme()
   useBackToClose(true, onClose)
   const first = useRef<View>(null)
-  // The button that opened it has gone, and a browser's focus with it. That moves once more as the finger leaves.
+  // The button that opened it has gone, and a browser's focus with it. What still fades in can't take that.
   useEffect(() => {
-    const frame = requestAnimationFrame(() => first.current?.focus())
-    return () => cancelAnimationFrame(frame)
+    const opened = setTimeout(() => first.current?.focus(), FADE_MS)
+    return () => clearTimeout(opened)
   }, [])
   return (
     <Animated.View
-      entering={FadeIn.duration(140)}
+      entering={FadeIn.duration(FADE_MS)}
       style={[styles.panel, {borderColor: isDark ? 'rgba(255, 255, 255, 0.14)' : 'rgba(255, 255, 255, 0.7)'}]}
     >
       <ChatControlMaterial radius={32} {...material} />

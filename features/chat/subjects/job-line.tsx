@@ -7,7 +7,7 @@ import {canAdvance, type JobConversation, jobProgress, nextAction} from './work-
 
 /** What the list beneath it has to leave free. Large letters need a second line. */
 export const jobLineHeight = (fontScale: number) =>
-  Math.ceil(22 + (fontScale >= LARGE_TYPE ? 2 : 1) * 22 * fontScale)
+  Math.ceil(fontScale < LARGE_TYPE ? 22 + 22 * fontScale : 30 + 44 * fontScale)
 
 /** Where a job stands, always in sight above its chat. It leads to everything else about it. */
 export function JobLine({conversation, onPress}: {conversation: JobConversation; onPress: () => void}) {
@@ -22,6 +22,7 @@ export function JobLine({conversation, onPress}: {conversation: JobConversation;
       onPress={onPress}
       style={({pressed}) => [
         styles.line,
+        isLarge && styles.high,
         {backgroundColor: colors.surface, borderColor: colors.separator},
         pressed && underFinger,
       ]}
@@ -62,6 +63,7 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
     boxShadow: '0 2px 8px rgba(17,24,39,0.08)',
   },
+  high: {paddingVertical: 4, borderRadius: radii.card},
   next: {flex: 1},
   open: {flexDirection: 'row', alignItems: 'center', gap: 4},
 })
