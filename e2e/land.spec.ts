@@ -4,7 +4,10 @@ import {agree, atRest, middleOf, tap, tapHiding, visible} from './page'
 
 const small = {viewport: {width: 360, height: 640}}
 
-test('the first field is led to, lies where its place was waiting, and is on every phone', async ({open}) => {
+test('the first field is led to, lies where its place was waiting, and is on every phone', async ({
+  open,
+  server,
+}) => {
   const page = await open('/my-land', 'demo3', small)
   await expect(page.getByRole('button', {name: '山西省'})).toBeInViewport({ratio: 1})
   await tap(page, '山西省', '晋中市', '昔阳县', '大寨镇')
@@ -34,9 +37,11 @@ test('the first field is led to, lies where its place was waiting, and is on eve
   await expect(page.getByText('1 项待同步')).toBeVisible()
   expect(await atRest(name)).toEqual(field)
 
+  // It goes on its way by itself, wherever the person is when the signal comes.
+  await page.goto('/')
   await page.context().unroute('**/api/**')
-  await page.getByText('1 项待同步').tap()
-  await expect(page.getByText('1 项待同步')).toBeHidden()
+  const {get} = await server.as('demo3')
+  await expect.poll(async () => (await get('/land-parcels')).parcels.length, {timeout: 45000}).toBe(1)
   const other = await open('/my-land', 'demo3', small)
   expect(await atRest(visible(other.getByText('上河')))).toEqual(field)
   await tapHiding(visible(other.getByLabel('土地清单')), () => other.touchscreen.tap(40, 420))

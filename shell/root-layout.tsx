@@ -87,6 +87,7 @@ const GlobalCallOverlay = inItsTime(
   async () => (await import('@/features/calls/global-call-overlay')).GlobalCallOverlay,
 )
 const LeftDrafts = inItsTime(async () => (await import('@/features/feed/compose/left-drafts')).LeftDrafts)
+const WaitingLand = inItsTime(async () => (await import('@/features/land/sync/waiting-land')).WaitingLand)
 
 /** What lies above every screen of somebody who is signed in, the last one on top. Signing in needs none of it. */
 const AboveScreens = () => (
@@ -99,7 +100,11 @@ const AboveScreens = () => (
       <UserBubbleStyleSync />
       <GlobalCallListener />
       <GlobalCallOverlay />
+    </Suspense>
+    {/* What was left behind goes on its way. Calls wait for neither. */}
+    <Suspense fallback={null}>
       <LeftDrafts />
+      <WaitingLand />
     </Suspense>
   </>
 )

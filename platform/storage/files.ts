@@ -28,6 +28,9 @@ export async function holdFile(_address: string, _onWanted: () => void): Promise
   return () => {}
 }
 
+/** Whether somebody writes a file who would lose it to `holdFile`. */
+export const isHeldElsewhere = async (_address: string) => false
+
 /** Nothing for a file that does not exist. Times are milliseconds since 1970. */
 export function fileInfo(address: string): {size: number; modifiedAt: number} | undefined {
   const file = new File(address)

@@ -96,6 +96,11 @@ export async function holdFile(address: string, onWanted: () => void): Promise<(
   }
 }
 
+export async function isHeldElsewhere(address: string) {
+  const {held = []} = (await navigator.locks?.query()) ?? {}
+  return held.some(({name}) => name === address)
+}
+
 async function readAgain(address: string) {
   if (!database) return
   const store = database.transaction(STORE).objectStore(STORE)
