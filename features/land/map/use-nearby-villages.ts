@@ -1,6 +1,7 @@
 import {useEffect, useMemo, useState} from 'react'
 import {type Coordinate, projectMapPoint} from '@/api/schema/land/land-geometry'
 import type {MapFeatureData, WorldRect} from '@/api/schema/land/map-features'
+import {onLineBack} from '@/api/wire/line-back'
 import {isInside, villagesWithinRadius} from './map-region'
 import {loadNearbyVillages, readNearbyVillages} from './nearby-villages'
 
@@ -48,6 +49,9 @@ export function useNearbyVillages(center: Coordinate, bounds: WorldRect, homeNam
   }, [latitude, longitude, attempt])
 
   const {data, status, message} = villages
+  useEffect(() => {
+    if (status === 'error') return onLineBack(() => setAttempt((last) => last + 1))
+  }, [status])
   const shown = useMemo(
     () =>
       villagesWithinRadius(data?.features ?? [], {latitude, longitude})

@@ -8,6 +8,7 @@ import {
   type MapFeature,
   type MapFeatureData,
 } from '@/api/schema/land/map-features'
+import {onLineBack} from '@/api/wire/line-back'
 import {type LandCamera, VIEW_WIDTH} from './land-camera'
 import {isFresh, loadRoadData, readRoadData} from './road-data'
 
@@ -113,6 +114,9 @@ export function useRoadData(camera: SharedValue<LandCamera>, unit: number, heigh
       setLoaded(undefined)
     }
   }, [center, unit, height])
+  useEffect(() => {
+    if (error) return onLineBack(() => restart.current())
+  }, [error])
 
   return {features: loaded?.features, zoom: loaded?.zoom ?? 17, error, retry: schedule}
 }

@@ -2,12 +2,13 @@ import {useFocusEffect} from 'expo-router'
 import {useState} from 'react'
 import {AppState} from 'react-native'
 import type {Coordinate} from '@/api/schema/land/land-geometry'
+import {onLineBack} from '@/api/wire/line-back'
 import {type WeatherReport, weatherService} from './weather-service'
 
 const REFRESH_MS = 15 * 60 * 1000
 const PATIENCE_MS = 12000
 
-type ParcelWeather = {state: 'unavailable' | 'loading' | 'ready' | 'error'; weather?: WeatherReport}
+export type ParcelWeather = {state: 'unavailable' | 'loading' | 'ready' | 'error'; weather?: WeatherReport}
 
 /** The weather at a point, kept fresh while its screen is in front. */
 export function useParcelWeather(point?: Coordinate | null): ParcelWeather {
@@ -19,6 +20,7 @@ export function useParcelWeather(point?: Coordinate | null): ParcelWeather {
     if (latitude === undefined || longitude === undefined) return
     let request: AbortController | undefined
     let patience: ReturnType<typeof setTimeout> | undefined
+    let hasFailed = false
     const stop = () => {
       clearTimeout(patience)
       request?.abort()
@@ -27,6 +29,7 @@ export function useParcelWeather(point?: Coordinate | null): ParcelWeather {
     async function refresh(lat: number, lon: number) {
       if (AppState.currentState !== 'active') return
       stop()
+      hasFailed = false
       const current = (request = new AbortController())
       patience = setTimeout(() => current.abort(), PATIENCE_MS)
       setLatest({place, state: 'loading'})
@@ -36,6 +39,7 @@ export function useParcelWeather(point?: Coordinate | null): ParcelWeather {
         .catch((): ParcelWeather => ({state: 'error'}))
       if (request !== current) return
       clearTimeout(patience)
+      hasFailed = answer.state === 'error'
       setLatest({place, ...answer})
     }
 
@@ -45,8 +49,12 @@ export function useParcelWeather(point?: Coordinate | null): ParcelWeather {
       if (state === 'active') void refresh(latitude, longitude)
       else stop()
     })
+    const stopListening = onLineBack(() => {
+      if (hasFailed) void refresh(latitude, longitude)
+    })
     return () => {
       stop()
+      stopListening()
       request = undefined
       clearInterval(timer)
       app.remove()
