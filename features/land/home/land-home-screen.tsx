@@ -20,7 +20,7 @@ export function LandHomeScreen() {
     addParcel?: string
     villageUpdated?: string
   }>()
-  const {parcels, homeVillage, hydrated, storageError, hasAddedParcel} = useLandStore()
+  const {parcels, homeVillage, hydrated, isKnown, storageError, hasAddedParcel} = useLandStore()
   const [wanted, setMode] = useState<LandMode>(overview)
   const isOnMap = (id: string) => parcels.some((parcel) => parcel.id === id && !parcel.mapHidden)
   // Another device may have deleted or hidden what this one is busy with.
@@ -47,7 +47,7 @@ export function LandHomeScreen() {
   }
   useFocusEffect(() => {
     // On a new phone the land comes from the server first.
-    if (hydrated && (homeVillage || wasAsked) && isAsked) doAsAsked()
+    if (hydrated && (homeVillage || (wasAsked && isKnown)) && isAsked) doAsAsked()
   })
 
   if (hydrated && !storageError && homeVillage)
@@ -64,7 +64,7 @@ export function LandHomeScreen() {
     )
   return (
     <VillageSetup
-      loading={!hydrated || !wasAsked}
+      wasAsked={wasAsked}
       onSaved={() => {
         setMode(overview)
         lead(isFirstParcelMissing)

@@ -1,5 +1,6 @@
 import {useEffect} from 'react'
 import {AppState, Pressable, StyleSheet, Text, View} from 'react-native'
+import {onLineBack} from '@/api/wire/line-back'
 import {useLandStore} from '@/features/land/sync/land-store'
 import {useAction} from '@/shell/controls/use-action'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
@@ -10,18 +11,17 @@ const SYNC_EVERY_MS = 30000
 /** Tells how far the land has got to the server, and asks what only the person can decide. */
 export function LandSyncStatus() {
   const {isDark} = useAppTheme()
-  const {syncState, pendingCount, syncError, sync, resolveConflict} = useLandStore()
+  const {syncState, pendingCount, isKnown, syncError, sync, resolveConflict} = useLandStore()
   const {run: resolve} = useAction('无法处理冲突', resolveConflict)
 
   useEffect(() => {
-    const syncInFront = () => {
+    const timer = setInterval(() => {
       if (AppState.currentState === 'active') void sync()
-    }
-    const timer = setInterval(syncInFront, SYNC_EVERY_MS)
-    const app = AppState.addEventListener('change', syncInFront)
+    }, SYNC_EVERY_MS)
+    const stopListening = onLineBack(() => void sync())
     return () => {
       clearInterval(timer)
-      app.remove()
+      stopListening()
     }
   }, [sync])
 
@@ -37,7 +37,8 @@ export function LandSyncStatus() {
     )
   }
 
-  if (syncState === 'idle' && !pendingCount) return null
+  // The page beneath tells of land that was never read.
+  if (!pendingCount && (syncState === 'idle' || !isKnown)) return null
   const isConflict = syncState === 'conflict'
   const line = isConflict
     ? '地块同步冲突 · 点此处理'

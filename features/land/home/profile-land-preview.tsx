@@ -15,15 +15,15 @@ export function ProfileLandPreview() {
   const {isDark, colors} = useAppTheme()
   const router = useRouter()
   const userId = useAuth(({user}) => user?.id)
-  const {accountId, parcels, hydrated, storageError} = useLandStore()
-  useLandInFront()
+  const {accountId, parcels, hydrated, isKnown, storageError} = useLandStore()
+  const wasAsked = useLandInFront()
 
-  const isReady = hydrated && !storageError && userId !== undefined && accountId === userId
+  const isReady = hydrated && isKnown && !storageError && userId !== undefined && accountId === userId
   const caption = isReady
     ? parcels.length
       ? `${parcels.length} 块地 · 查看地图与边界`
       : '在地图上添加和管理地块'
-    : storageError
+    : storageError || wasAsked
       ? '暂未读取地块 · 点击查看地图'
       : '正在读取…'
   return (

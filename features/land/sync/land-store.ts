@@ -45,6 +45,8 @@ export type LandStore = {
   homeVillage: VillageLocation | null
   /** The land was read, or failed to be. */
   hydrated: boolean
+  /** A new phone knows nothing of the land until the server was asked. */
+  isKnown: boolean
   hasAddedParcel: boolean
   weatherEffectsEnabled: boolean
   /** Why the land can't be read. Nothing can be changed meanwhile. */
@@ -82,6 +84,7 @@ const empty = {
   parcels: [],
   homeVillage: null,
   hydrated: false,
+  isKnown: false,
   hasAddedParcel: false,
   storageError: null,
   selectedParcelId: null,
@@ -95,12 +98,13 @@ function fail(message: string): never {
 const engine = createLandSyncEngine((document, syncState, error) => {
   const syncError = error ?? null
   if (!document) return useLandStore.setState({...empty, syncState, syncError})
-  const {userId, parcels, homeVillage, hasAddedParcel, pending} = document
+  const {userId, parcels, homeVillage, hasAddedParcel, pending, initialized} = document
   useLandStore.setState({
     accountId: userId,
     parcels,
     homeVillage,
     hasAddedParcel,
+    isKnown: initialized || homeVillage !== null || parcels.length > 0,
     pendingCount: pending.length,
     syncState,
     syncError,

@@ -25,12 +25,21 @@ type LandSetupScreenProps = {
   loading: boolean
   /** Why the land can't be read. */
   error?: string | null
+  isRetrying: boolean
   onRetry: () => void
   onClose: () => void
 }
 
 /** Stands in the map's place until the land is read and has its village. */
-export function LandSetupScreen({ref, children, loading, error, onRetry, onClose}: LandSetupScreenProps) {
+export function LandSetupScreen({
+  ref,
+  children,
+  loading,
+  error,
+  isRetrying,
+  onRetry,
+  onClose,
+}: LandSetupScreenProps) {
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const isTyping = useKeyboardOpen()
@@ -60,7 +69,7 @@ export function LandSetupScreen({ref, children, loading, error, onRetry, onClose
           <Text selectable style={[type(16), styles.centred, {color: colors.secondaryText}]}>
             {error}
           </Text>
-          <Button label="重试读取" onPress={onRetry} style={styles.retry} />
+          <Button label="重试读取" busy={isRetrying} onPress={onRetry} style={styles.retry} />
         </View>
       ) : (
         <KeyboardAvoidingView behavior="height" style={styles.fill}>

@@ -1,17 +1,18 @@
 import {BlurTargetView} from 'expo-blur'
 import {type ReactNode, useRef} from 'react'
 import {Keyboard, StyleSheet, View} from 'react-native'
-import type {VillageLocation} from '@/api/schema/land/land-parcel'
 import {landColors} from '@/features/land/map/land-colors'
 import {useLandStore} from '@/features/land/sync/land-store'
 import {useAppTheme} from '@/shell/theme'
 import {type LandSetupHandle, LandSetupScreen} from './land-setup-screen'
 import {VillagePicker} from './village-picker'
 
+/** Whoever has fields must not be asked for a village, as if there were none. */
+const UNREAD = '这台手机还没有读到您的土地，有信号时会自动读取。'
+
 type VillageSetupProps = {
-  /** The land is still on its way. */
-  loading: boolean
-  home?: VillageLocation | null
+  /** Whether the server was asked for the land. */
+  wasAsked: boolean
   onSaved: () => void
   onClose: () => void
   /** What floats over the page. */
@@ -19,9 +20,10 @@ type VillageSetupProps = {
 }
 
 /** Where the person chooses the village around which their land lies. */
-export function VillageSetup({loading, home, onSaved, onClose, children}: VillageSetupProps) {
+export function VillageSetup({wasAsked, onSaved, onClose, children}: VillageSetupProps) {
   const {isDark} = useAppTheme()
-  const {storageError, hydrate, setHomeVillage} = useLandStore()
+  const land = useLandStore()
+  const {homeVillage, hydrated, isKnown, syncState, hydrate, sync, setHomeVillage} = land
   const background = useRef<View>(null)
   const page = useRef<LandSetupHandle>(null)
   return (
@@ -32,9 +34,10 @@ export function VillageSetup({loading, home, onSaved, onClose, children}: Villag
       />
       <LandSetupScreen
         ref={page}
-        loading={loading}
-        error={storageError}
-        onRetry={() => void hydrate()}
+        loading={!hydrated || !(wasAsked || homeVillage)}
+        error={land.storageError ?? (isKnown ? null : UNREAD)}
+        isRetrying={syncState === 'syncing'}
+        onRetry={() => void hydrate().then(sync)}
         onClose={() => {
           Keyboard.dismiss()
           onClose()
@@ -42,7 +45,7 @@ export function VillageSetup({loading, home, onSaved, onClose, children}: Villag
       >
         <VillagePicker
           blurTarget={background}
-          home={home}
+          home={homeVillage}
           onNews={() => page.current?.scrollToChoice()}
           onSave={(village) => {
             setHomeVillage(village)
