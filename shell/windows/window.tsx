@@ -1,5 +1,5 @@
 import {type ReactNode, useState} from 'react'
-import {Modal, type ModalProps, Platform, type ViewStyle} from 'react-native'
+import {Modal, type ModalProps, Platform} from 'react-native'
 import {useBackToCloseWindow} from '@/platform/screen/back'
 import {GestureRoot} from '@/platform/screen/gesture-root'
 
@@ -7,7 +7,7 @@ import {GestureRoot} from '@/platform/screen/gesture-root'
 export const promptly = Platform.OS === 'web' ? 'none' : 'fade'
 
 /** For what takes the keyboard when a window opens. A browser's own ring pays no heed to a width. */
-export const noFocusRing = {outlineStyle: 'none'} as unknown as ViewStyle
+export const noFocusRing = {outlineStyle: 'none'} as object
 
 type WindowProps = Pick<ModalProps, 'aria-label' | 'animationType' | 'onShow'> & {
   open: boolean

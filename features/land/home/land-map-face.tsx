@@ -13,7 +13,9 @@ import {mapWeatherEffect} from '@/features/land/weather/map-weather-effect'
 import {useParcelWeather} from '@/features/land/weather/use-parcel-weather'
 import {WeatherPreviewBanner} from '@/features/land/weather/weather-preview-banner'
 import {WeatherPreviewSheet} from '@/features/land/weather/weather-preview-sheet'
+import {weatherLine} from '@/features/land/weather/weather-line'
 import {useBackToClose} from '@/platform/screen/back'
+import {useInertBeneath} from '@/platform/screen/beneath'
 import {type, useAppTheme} from '@/shell/theme'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
 import {DRAFT_ID, draftParcel} from './draft-parcel'
@@ -59,6 +61,9 @@ export function LandMapFace(props: LandMapFaceProps) {
   const changeVisibility = useParcelVisibility()
   const map = useRef<LandMapHandle>(null)
   const ground = useRef<View>(null)
+  const beneath = useRef<View>(null)
+  const isListOpen = mode.kind === 'list'
+  useInertBeneath(beneath, isListOpen)
 
   const selected = 'id' in mode ? parcels.find(({id}) => id === mode.id) : undefined
   const form = 'typed' in mode ? formOver(selected, mode.typed) : undefined
@@ -66,16 +71,9 @@ export function LandMapFace(props: LandMapFaceProps) {
   const draft = draftArea === undefined ? undefined : draftParcel(draftArea, homeVillage, parcels)
   const formHeight = Math.min(size.height - 60, Math.max(FORM_HEIGHT, Math.round(size.height * 0.52)))
 
-  const {weather, state: weatherState} = useParcelWeather(
-    selected ? (selected.villageCenter ?? selected.location) : homeVillage,
-  )
-  const liveEffect = mapWeatherEffect(weather)
+  const today = useParcelWeather(selected ? (selected.villageCenter ?? selected.location) : homeVillage)
+  const liveEffect = mapWeatherEffect(today.weather)
   const effect = mode.kind === 'preview' ? mode.effect : weatherEffectsEnabled ? liveEffect : 0
-  const weatherText = weather
-    ? `今日 · ${weather.conditionText}${liveEffect === 5 ? ' · 大风' : ''}\u00a0${weather.temperature}°`
-    : weatherState === 'loading'
-      ? '正在获取天气…'
-      : '天气暂不可用'
 
   function showAll() {
     Keyboard.dismiss()
@@ -175,99 +173,105 @@ export function LandMapFace(props: LandMapFaceProps) {
           setSize({...size, width, height})
       }}
     >
-      <BlurTargetView ref={ground} style={StyleSheet.absoluteFill}>
-        <StableLandMap
-          key={`${latitude}:${longitude}:${village}`}
-          mapRef={map}
-          homeVillage={homeVillage}
-          parcels={draft ? [...parcels, draft] : parcels}
-          width={size.width}
-          height={size.height}
-          topInset={top}
-          onSelect={onSelect}
-          onBlankTap={controls.toggle}
-          onCaptionChange={(text, nearHomeVillage) => setCaption({text, nearHomeVillage})}
-          onVillagePress={draft ? undefined : () => router.push('/land-village')}
-          onAddFirstParcel={isFirstMissing && !draft ? () => onMode(creating) : undefined}
-          revealFirstParcel={isLeading}
-          draftParcelId={draft && DRAFT_ID}
-          selectedParcelId={draft ? DRAFT_ID : selected?.id}
-          detailHeight={detailHeight}
-          weatherBehindParcels={effect === 4}
-        >
-          {effect !== 0 && mode.kind !== 'weather' && (
-            <MapWeather key={effect} weather={effect} width={size.width} height={size.height} />
-          )}
-        </StableLandMap>
-      </BlurTargetView>
       <View
-        pointerEvents="box-none"
-        style={[styles.banner, isOverview && styles.besideControls, {top: top + 66}]}
+        ref={beneath}
+        importantForAccessibility={isListOpen ? 'no-hide-descendants' : 'auto'}
+        style={StyleSheet.absoluteFill}
       >
-        <LandSyncStatus />
-      </View>
-      {mode.kind === 'parcel' && selected && (
-        <ParcelPanel
-          parcel={selected}
-          blurTarget={ground}
-          maxHeight={size.height * 0.36}
-          onHeight={(height) => Math.abs(height - panelHeight) >= 1 && setPanelHeight(height)}
-          onBack={showAll}
-          onEdit={() => onMode({kind: 'editing', id: selected.id, typed: {}})}
-          onDelete={() => confirmParcelDelete(selected, deleteParcel)}
-        />
-      )}
-      {isOverview && controls.visible && (
-        <MapControls
-          blurTarget={ground}
-          map={map}
-          weatherEnabled={weatherEffectsEnabled}
-          onUse={controls.hideLater}
-          onClose={onClose}
-          onList={() => onMode({kind: 'list'})}
-          onWeather={() => {
-            if (weatherEffectsEnabled) return setWeatherEffects(false)
-            controls.stay()
-            onMode({kind: 'weather'})
-          }}
-        />
-      )}
-      {mode.kind === 'preview' && (
-        <WeatherPreviewBanner
-          name={mode.name}
-          endsAt={mode.endsAt}
-          blurTarget={ground}
-          bottom={bottom + FOOT}
-          onEnd={endPreview}
-        />
-      )}
-      {isOverview && parcels.length > 0 && (
-        <MapGlassSurface
-          accessible
-          accessibilityLabel="地图与天气提示"
-          pointerEvents="none"
-          blurTarget={ground}
-          style={[styles.context, {bottom: bottom + FOOT, maxWidth: size.width - 46}]}
+        <BlurTargetView ref={ground} style={StyleSheet.absoluteFill}>
+          <StableLandMap
+            key={`${latitude}:${longitude}:${village}`}
+            mapRef={map}
+            homeVillage={homeVillage}
+            parcels={draft ? [...parcels, draft] : parcels}
+            width={size.width}
+            height={size.height}
+            topInset={top}
+            onSelect={onSelect}
+            onBlankTap={controls.toggle}
+            onCaptionChange={(text, nearHomeVillage) => setCaption({text, nearHomeVillage})}
+            onVillagePress={draft ? undefined : () => router.push('/land-village')}
+            onAddFirstParcel={isFirstMissing && !draft ? () => onMode(creating) : undefined}
+            revealFirstParcel={isLeading}
+            draftParcelId={draft && DRAFT_ID}
+            selectedParcelId={draft ? DRAFT_ID : selected?.id}
+            detailHeight={detailHeight}
+            weatherBehindParcels={effect === 4}
+          >
+            {effect !== 0 && mode.kind !== 'weather' && !isListOpen && (
+              <MapWeather key={effect} weather={effect} width={size.width} height={size.height} />
+            )}
+          </StableLandMap>
+        </BlurTargetView>
+        <View
+          pointerEvents="box-none"
+          style={[styles.banner, isOverview && styles.besideControls, {top: top + 66}]}
         >
-          <Text style={[type(14, '500'), {color: colors.text}]}>
-            {caption.nearHomeVillage ? `${caption.text} · ${weatherText}` : caption.text}
-          </Text>
-        </MapGlassSurface>
-      )}
-      {form && (
-        <LandParcelFormSheet
-          blurTarget={ground}
-          height={formHeight}
-          creating={mode.kind === 'creating'}
-          {...form}
-          onName={(name) => write({name})}
-          onArea={(area) => write({area})}
-          onCrop={(crop) => write({crop})}
-          onClose={closeForm}
-          onSave={() => save(form)}
-        />
-      )}
-      {mode.kind === 'list' && (
+          <LandSyncStatus />
+        </View>
+        {mode.kind === 'parcel' && selected && (
+          <ParcelPanel
+            parcel={selected}
+            blurTarget={ground}
+            maxHeight={size.height * 0.36}
+            onHeight={(height) => Math.abs(height - panelHeight) >= 1 && setPanelHeight(height)}
+            onBack={showAll}
+            onEdit={() => onMode({kind: 'editing', id: selected.id, typed: {}})}
+            onDelete={() => confirmParcelDelete(selected, deleteParcel)}
+          />
+        )}
+        {isOverview && controls.isThere && (
+          <MapControls
+            blurTarget={ground}
+            map={map}
+            weatherEnabled={weatherEffectsEnabled}
+            controls={controls}
+            onClose={onClose}
+            onList={() => onMode({kind: 'list'})}
+            onWeather={() => {
+              if (weatherEffectsEnabled) return setWeatherEffects(false)
+              controls.stay()
+              onMode({kind: 'weather'})
+            }}
+          />
+        )}
+        {mode.kind === 'preview' && (
+          <WeatherPreviewBanner
+            name={mode.name}
+            endsAt={mode.endsAt}
+            blurTarget={ground}
+            bottom={bottom + FOOT}
+            onEnd={endPreview}
+          />
+        )}
+        {isOverview && parcels.length > 0 && (
+          <MapGlassSurface
+            accessible
+            accessibilityLabel="地图与天气提示"
+            pointerEvents="none"
+            blurTarget={ground}
+            style={[styles.context, {bottom: bottom + FOOT, maxWidth: size.width - 46}]}
+          >
+            <Text style={[type(14, '500'), {color: colors.text}]}>
+              {caption.nearHomeVillage ? `${caption.text} · ${weatherLine(today)}` : caption.text}
+            </Text>
+          </MapGlassSurface>
+        )}
+        {form && (
+          <LandParcelFormSheet
+            blurTarget={ground}
+            height={formHeight}
+            creating={mode.kind === 'creating'}
+            {...form}
+            onName={(name) => write({name})}
+            onArea={(area) => write({area})}
+            onCrop={(crop) => write({crop})}
+            onClose={closeForm}
+            onSave={() => save(form)}
+          />
+        )}
+      </View>
+      {isListOpen && (
         <LandListScreen
           parcels={parcels}
           onAdd={() => onMode(creating)}

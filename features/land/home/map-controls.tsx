@@ -8,6 +8,7 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {TextButton} from '@/shell/controls/text-button'
 import {ArrowUp, CloudOff, CloudRain, List, Minus, Plus, X} from '@/shell/icons/glyphs'
 import {type, useAppTheme} from '@/shell/theme'
+import type {HidingControls} from './use-hiding-controls'
 
 const ZOOM_STEP = 1.12
 
@@ -15,8 +16,7 @@ type MapControlsProps = {
   blurTarget: RefObject<View | null>
   map: RefObject<LandMapHandle | null>
   weatherEnabled: boolean
-  /** Any button but that of the weather was pressed. */
-  onUse: () => void
+  controls: HidingControls
   onClose: () => void
   onList: () => void
   onWeather: () => void
@@ -24,17 +24,25 @@ type MapControlsProps = {
 
 /** What floats over the map while all land shows. */
 export function MapControls(props: MapControlsProps) {
-  const {blurTarget, map, weatherEnabled, onUse, onClose, onList, onWeather} = props
+  const {blurTarget, map, weatherEnabled, controls, onClose, onList, onWeather} = props
   const {colors} = useAppTheme()
   const {top} = useSafeAreaInsets()
   const used = (act: () => void) => () => {
-    onUse()
+    controls.hideLater()
     act()
   }
   const glass = (content: ReactNode) => <MapGlassSurface blurTarget={blurTarget}>{content}</MapGlassSurface>
   const reset = used(() => map.current?.reset())
   return (
-    <View pointerEvents="box-none" style={[styles.layer, {paddingTop: top + 10}]}>
+    <View
+      pointerEvents={controls.visible ? 'box-none' : 'none'}
+      onFocus={() => {
+        controls.stay()
+        controls.show()
+      }}
+      onBlur={controls.hideLater}
+      style={[styles.layer, {paddingTop: top + 10}, !controls.visible && styles.unseen]}
+    >
       <View pointerEvents="box-none" style={styles.row}>
         {glass(
           <IconButton label="关闭地图，返回上一页" onPress={used(onClose)}>
@@ -85,6 +93,7 @@ export function MapControls(props: MapControlsProps) {
 }
 
 const styles = StyleSheet.create({
+  unseen: {opacity: 0},
   layer: {...StyleSheet.absoluteFill, paddingHorizontal: 12, gap: 12},
   row: {flexDirection: 'row', justifyContent: 'space-between'},
   pair: {flexDirection: 'row', gap: 10},

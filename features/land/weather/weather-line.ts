@@ -1,0 +1,14 @@
+import {mapWeatherEffect} from './map-weather-effect'
+import type {ParcelWeather} from './use-parcel-weather'
+
+/** A line may end between any two Chinese letters: these stay together. */
+const unbroken = (words: string) => [...words.replace(' ', '\u00a0')].join('\u2060')
+
+/** Today's weather in a few words. */
+export function weatherLine({weather, state}: ParcelWeather) {
+  if (!weather) return state === 'loading' ? '正在获取天气…' : '天气暂不可用'
+  const {conditionText, temperature} = weather
+  const isWindy = mapWeatherEffect(weather) === 5
+  const parts = isWindy ? [conditionText, `大风 ${temperature}°`] : [`${conditionText} ${temperature}°`]
+  return ['今日', ...parts.map(unbroken)].join(' · ')
+}
