@@ -74,7 +74,7 @@ export function liveRoutes(server: Server) {
     const {id} = live.sessionOf(params.id)
     reports.put({
       ...newReportSchema.parse(body),
-      id: randomUUID(),
+      id: `${user.id} ${id}`,
       sessionId: id,
       reporterId: user.id,
       createdAt: shanghaiTime(),

@@ -16,6 +16,8 @@ export const troubles = {
 export async function openBadLine(origin: string) {
   const requests: string[] = []
   const trouble: Record<string, Trouble> = {}
+  /** What happens to the next answers to changes: each that is named here gets lost, once the server has done its work. */
+  const losses: ((() => void) | undefined)[] = []
   const line = createServer(async (request, response) => {
     const path = request.url ?? ''
     requests.push(path)
@@ -28,6 +30,9 @@ export async function openBadLine(origin: string) {
       headers: {authorization, ...(typeof key === 'string' && {'idempotency-key': key})},
       body,
     })
+    const loss = request.method === 'GET' ? undefined : losses.shift()
+    loss?.()
+    if (loss) return void response.destroy()
     response.writeHead(answer.status, {'content-type': 'application/json'}).end(await answer.text())
   })
   await new Promise<void>((resolve) => line.listen(0, '127.0.0.1', resolve))
@@ -36,6 +41,7 @@ export async function openBadLine(origin: string) {
     origin: `http://127.0.0.1:${port}`,
     requests,
     trouble,
+    losses,
     close: () => {
       line.closeAllConnections()
       line.close()
