@@ -91,18 +91,18 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
   await openChat(taker, title)
 
   // The photo does not get through: the sheet keeps what was chosen.
-  const submitWithout = async (address: string) => {
+  const submitWithout = async (address: string, told: string) => {
     await taker.route(address, (route) => route.abort())
     await tap(taker, '确认打卡')
-    await expect(taker.getByText('提交失败')).toBeVisible()
+    await expect(taker.getByText(told)).toBeVisible()
     await taker.unroute(address)
     await tap(taker, '好')
   }
   await fillCheckin(taker, '确认开工', '人和机器都到了')
-  await submitWithout('**/media/uploads')
+  await submitWithout('**/media/uploads', '提交失败')
   await expect(taker.getByRole('button', {name: '照片 (1)'})).toBeVisible()
   // The check-in gets through, but not the step after it.
-  await submitWithout(`**/contracts/${contract.id}/checkins`)
+  await submitWithout(`**/contracts/${contract.id}/checkins`, '还没有收到答复')
   await tap(taker, '确认打卡')
   await stands(taker, '进行中')
   expect(

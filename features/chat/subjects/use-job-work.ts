@@ -9,12 +9,13 @@ import {
 } from '@/api/contracts'
 import {uploadChosen} from '@/api/media'
 import {changed} from '@/api/queries/changed'
-import {type Job, jobChanged} from '@/api/queries/jobs'
+import {fetchJob, type Job, jobChanged} from '@/api/queries/jobs'
 import type {CheckinType} from '@/api/schema/checkin'
 import type {Conversation} from '@/api/schema/conversation'
-import {DISPUTED} from '@/api/schema/job-progress'
+import {DISPUTED, jobProgressByStatus} from '@/api/schema/job-progress'
 import {sendOnce} from '@/api/send-once'
 import {completeTask} from '@/api/tasks'
+import {orFound} from '@/api/wire/or-found'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {askToSettle} from '@/features/work/ask-to-settle'
 import type {Media} from '@/platform/camera/media'
@@ -43,6 +44,14 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     void (job ? jobChanged(kind, job) : changed(kind))
   }
 
+  /** Answers the job after a step, also where only the answer got lost. */
+  const moved = (step: Promise<Job>) =>
+    orFound(
+      step,
+      () => fetchJob(kind, id),
+      (job) => jobProgressByStatus[kind][job.status]?.[0] !== status,
+    )
+
   const tell = (title: string) => (error: unknown) => {
     tellFailure(title, error, '请稍后重试')
     // The other side may have been faster, or the answer alone was lost.
@@ -52,7 +61,7 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
   const isToSettle = kind === 'contract' && status === '待结算'
   const {busy, run} = useAction(tell('暂时无法推进'), async () => {
     const take = kind === 'task' ? completeTask : isToSettle ? settleContract : approveContract
-    show(afterStep(conversation), await take(id))
+    show(afterStep(conversation), await moved(take(id)))
   })
   const advance = {busy, run: () => (isToSettle ? askToSettle(amount, run) : void run())}
 
@@ -70,7 +79,7 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     if (!isRecorded) await record(nextCheckin(conversation), note, proof)
     const move = kind === 'contract' ? [checkinContract, submitContract][currentStep] : undefined
     if (move) setRecordedStep(currentStep)
-    show(afterStep(conversation), await move?.(id))
+    show(afterStep(conversation), move && (await moved(move(id))))
   }
 
   async function object(reason: string) {
@@ -79,7 +88,7 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
       return show({status: DISPUTED})
     }
     const dispute = (reason: string, key: string) => disputeContract(id, reason, key)
-    show({status: DISPUTED}, await sendOnce(`dispute ${id}`, reason, dispute))
+    show({status: DISPUTED}, await moved(sendOnce(`dispute ${id}`, reason, dispute)))
   }
 
   const submission = useAction(
