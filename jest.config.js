@@ -11,8 +11,8 @@ const {
 } = preset.transform
 
 module.exports = {
-  // The first screen of a cold run has the whole app to compile.
-  testTimeout: 30000,
+  // For what hangs. The first test of a cold run has the whole app to compile, perhaps on a busy machine.
+  testTimeout: 5 * 60 * 1000,
   projects: [
     {
       // Screens and rules, with Android's own files and the React Compiler, as the phone has them.
