@@ -10,9 +10,9 @@ const pass = (milliseconds: number) => new Promise((resolve) => setTimeout(resol
 test('programs take turns, and end with all they have started when nobody waits any more', async () => {
   const run = createTurns()
   const file = (name: string) => path.join(folder, name)
-  const wish = (command: string) => {
+  const wish = (command: string, userId = '赵建国') => {
     const patience = new AbortController()
-    const printed = run({command, longestMs: 20_000, signal: patience.signal})
+    const printed = run({userId, command, longestMs: 20_000, signal: patience.signal})
     printed.catch(() => {})
     return {printed, giveUp: () => patience.abort()}
   }
@@ -29,9 +29,23 @@ test('programs take turns, and end with all they have started when nobody waits 
   expect(readdirSync(folder)).toEqual(['begun'])
 })
 
+test('who asks for much lets others go first', async () => {
+  const run = createTurns()
+  const {signal} = new AbortController()
+  const done: string[] = []
+  const ask = async (userId: string) => {
+    await run({userId, command: 'true', longestMs: 5000, signal})
+    done.push(userId)
+  }
+  await Promise.all(['赵建国', '赵建国', '赵建国', '李秀兰'].map(ask))
+  expect(done).toEqual(['赵建国', '李秀兰', '赵建国', '赵建国'])
+})
+
 test('a program ends when its time is over', async () => {
   const {signal} = new AbortController()
   const began = Date.now()
-  await expect(createTurns()({command: 'sleep 5', longestMs: 200, signal})).rejects.toThrow('Ended before')
+  await expect(createTurns()({userId: '', command: 'sleep 5', longestMs: 200, signal})).rejects.toThrow(
+    'Ended before',
+  )
   expect(Date.now() - began).toBeLessThan(3000)
 })

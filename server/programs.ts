@@ -1,6 +1,8 @@
 import {spawn, type SpawnOptions} from 'node:child_process'
 
 type Wish = {
+  /** Who waits for it. */
+  userId: string
   /** A whole line for the shell, or a program with what it gets. */
   command: string | [program: string, ...rest: string[]]
   longestMs: number
@@ -44,16 +46,36 @@ function printedBy({command, longestMs, signal}: Wish): Promise<string> {
 }
 
 /**
- * Runs programs that take much memory, one after the other. Whoever has gone before their turn holds nobody up.
+ * Runs programs that take much memory, one after the other. Who has waited longest for a turn of their own comes first,
+ * however much somebody else has asked for, and whoever has gone before their turn holds nobody up.
  */
 export function createTurns() {
-  let last: Promise<unknown> = Promise.resolve()
-  return (wish: Wish): Promise<string> => {
-    const printed = last.then(() => {
-      wish.signal.throwIfAborted()
-      return printedBy(wish)
-    })
-    last = printed.catch(() => {})
-    return printed
+  const waiting: {userId: string; begin: () => Promise<unknown>}[] = []
+  /** Who had the last turns, the latest one at the end. */
+  let served: string[] = []
+  let isRunning = false
+
+  async function runAll() {
+    if (isRunning) return
+    isRunning = true
+    for (;;) {
+      const [next] = waiting.toSorted((a, b) => served.indexOf(a.userId) - served.indexOf(b.userId))
+      if (!next) break
+      waiting.splice(waiting.indexOf(next), 1)
+      served = [...served.filter((userId) => userId !== next.userId), next.userId]
+      await next.begin()
+    }
+    served = []
+    isRunning = false
   }
+
+  return (wish: Wish) =>
+    new Promise<string>((resolve, reject) => {
+      const begin = async () => {
+        wish.signal.throwIfAborted()
+        resolve(await printedBy(wish))
+      }
+      waiting.push({userId: wish.userId, begin: () => begin().catch(reject)})
+      void runAll()
+    })
 }

@@ -127,18 +127,23 @@ function envelope(context: Context, status: number, message: string, data: unkno
     : context.body(text, 200, {...headers, ...kept})
 }
 
-/** What people write and choose is far smaller. Files have their own way in, which holds none of them in memory. */
-const withinLimit = bodyLimit({
-  maxSize: 2 * 1024 * 1024,
-  async onError({req}) {
-    // A phone that is still sending would miss the answer.
-    if (!req.raw.body?.locked) await req.raw.body?.pipeTo(new WritableStream())
-    refuse(413, '提交的内容太大了，请减少一些再试。')
-  },
-})
+const limitOf = (kilobytes: number) =>
+  bodyLimit({
+    maxSize: kilobytes * 1024,
+    async onError({req}) {
+      // A phone that is still sending would miss the answer.
+      if (!req.raw.body?.locked) await req.raw.body?.pipeTo(new WritableStream())
+      refuse(413, '提交的内容太大了，请减少一些再试。')
+    },
+  })
+/** Whatever somebody publishes travels to everybody else. Files have their own way in, which holds none in memory. */
+const withinLimit = limitOf(64)
+/** Old land and old conversations come in together, and the assistant is told what was said before. */
+const withinLargeLimit = limitOf(2048)
+const IS_LARGE = /\/import$|^\/api\/assist\//
 
 export async function bodyOf(context: Context): Promise<unknown> {
-  await withinLimit(context, async () => {})
+  await (IS_LARGE.test(context.req.path) ? withinLargeLimit : withinLimit)(context, async () => {})
   const text = await context.req.text()
   if (!text) return {}
   try {

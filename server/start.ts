@@ -90,7 +90,7 @@ export async function startServer(settings: Settings) {
   const server = createServer(settings)
   for (const addRoutes of families) addRoutes(server)
   answerForNeighbours(server)
-  seedDemo(server)
+  await seedDemo(server)
 
   const app = new Hono()
   // Pictures may show anywhere. What somebody can do here is for this app alone, wherever it is served.

@@ -1,12 +1,4 @@
-import {
-  createHash,
-  randomBytes,
-  randomInt,
-  randomUUID,
-  scrypt,
-  scryptSync,
-  timingSafeEqual,
-} from 'node:crypto'
+import {createHash, randomBytes, randomInt, randomUUID, scrypt, timingSafeEqual} from 'node:crypto'
 import {promisify} from 'node:util'
 import {z} from 'zod'
 import type {AuthResponse} from '@/api/schema/user'
@@ -21,14 +13,14 @@ const SMS_CODE_PAUSE_MS = 60 * 1000
 
 const digest = (secret: string) => createHash('sha256').update(secret).digest('hex')
 
-export function hashPassword(password: string) {
-  const salt = randomBytes(16).toString('hex')
-  return `${salt}:${scryptSync(password, salt, 32).toString('hex')}`
-}
-
+/** Meanwhile others get their answers: somebody may try a hundred at once. */
 const digestSlowly = promisify<string, string, number, Buffer>(scrypt)
 
-/** Meanwhile others get their answers: somebody may try a hundred at once. */
+export async function hashPassword(password: string) {
+  const salt = randomBytes(16).toString('hex')
+  return `${salt}:${(await digestSlowly(password, salt, 32)).toString('hex')}`
+}
+
 async function isPassword(password: string, {passwordHash}: Account) {
   const [salt = '', hash = ''] = (passwordHash ?? '').split(':')
   const expected = Buffer.from(hash, 'hex')
@@ -114,17 +106,13 @@ export function createSignIn(
       return enter(person.account ? person : accounts.put({...person, account: freeName()}))
     },
 
-    register(name: string, password: string, nickname: string) {
+    async register(name: string, password: string, nickname: string) {
       requireFree(name)
-      return enter(
-        accounts.put({
-          id: randomUUID(),
-          account: name,
-          nickname,
-          status: 'active',
-          passwordHash: hashPassword(password),
-        }),
-      )
+      const passwordHash = await hashPassword(password)
+      // Somebody else may have taken it meanwhile.
+      requireFree(name)
+      const person = {id: randomUUID(), account: name, nickname, status: 'active', passwordHash}
+      return records.transaction(() => enter(accounts.put(person)))
     },
 
     change(account: Account, changes: Partial<Account>) {

@@ -103,6 +103,8 @@ test('a publish that is tried again makes no second post, and keeps its media', 
 
   const onPhone = {...picture, mediaUrl: 'file:///cache/photo.jpg'}
   await expect(createActivity({...payload, mediaItems: [onPhone]})).rejects.toMatchObject({status: 400})
+  const endless = Array.from({length: 2000}, () => picture)
+  await expect(createActivity({...payload, mediaItems: endless})).rejects.toMatchObject({status: 413})
   expect((await updateActivity(first.id, payload)).media).toEqual([])
 })
 

@@ -14,6 +14,8 @@ import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 
 const EXCERPT_LENGTH = 40
+/** More than anybody scrolls through. Older posts stand on the pages of those who wrote them. */
+const LISTED_LIMIT = 300
 
 const reportSchema = z.object({
   id: z.string(),
@@ -52,6 +54,7 @@ export function activityRoutes(server: Server) {
       .filter(({name, title, body, location, topics}) =>
         [name, title, body, location, ...topics].some((text) => text.toLowerCase().includes(wanted)),
       )
+      .slice(0, LISTED_LIMIT)
   })
 
   on.get('/activities/:id', ({user, params}) => {

@@ -130,7 +130,7 @@ export function assistantRoutes(server: Server) {
     const texts = await Promise.all(
       attachments.map(async ({type, uri}) => {
         const file = type === 'image' && uploadedFile(settings, uri)
-        return file ? textInPicture(file, signal).catch(() => undefined) : undefined
+        return file ? textInPicture(user.id, file, signal).catch(() => undefined) : undefined
       }),
     )
     const text = texts.filter(Boolean).join('\n')

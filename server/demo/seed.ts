@@ -17,7 +17,6 @@ import {seedTeams} from './teams'
 import {seedWallets} from './wallet'
 
 const seeds = [
-  seedPeople,
   seedTasks,
   seedContracts,
   seedWallets,
@@ -34,9 +33,11 @@ const seeds = [
 ]
 
 /** Fills a new data folder, so that the first look shows a village that lives. */
-export function seedDemo(server: Server) {
+export async function seedDemo(server: Server) {
   if (!server.records.isNew) return
+  const passwordHash = await hashPassword(server.settings.demoPassword)
   server.records.transaction(() => {
+    seedPeople(server, passwordHash)
     for (const seed of seeds) seed(server)
   })
 }
@@ -50,8 +51,7 @@ const covers: Record<string, string> = {
   白月娥: 'scene-lantern-festival',
 }
 
-function seedPeople({settings, accounts}: Server) {
-  const passwordHash = hashPassword(settings.demoPassword)
+function seedPeople({accounts}: Server, passwordHash: string) {
   for (const [index, person] of people.entries()) {
     const canSignIn = person.id.startsWith('demo')
     const cover = covers[person.nickname]

@@ -7,8 +7,8 @@ import {openLand} from './land-records'
 const PAGE_SIZE = 100
 
 /** An outline has some ten points. A parcel keeps whatever else a phone knows of it, but not without an end. */
-const LONGEST_PARCEL = 100_000
-const sentParcelSchema = landParcelSchema.refine(
+const LONGEST_PARCEL = 60_000
+const importedParcelSchema = landParcelSchema.refine(
   (parcel) => JSON.stringify(parcel).length < LONGEST_PARCEL,
   '这块地的内容太多了，请减少一些再试。',
 )
@@ -17,7 +17,7 @@ const changeSchema = z.object({mutationId: z.string().min(1).max(200), expectedV
 const homeSchema = z.object({homeVillage: villageLocationSchema.nullable()})
 const importSchema = homeSchema.extend({
   mutationId: z.string().min(1).max(200),
-  parcels: z.array(sentParcelSchema).min(1).max(MOST_IMPORTED),
+  parcels: z.array(importedParcelSchema).min(1).max(MOST_IMPORTED),
 })
 
 /** Each person's own land. Nobody else sees it. */
@@ -52,7 +52,7 @@ export function landRoutes({on, records}: Server) {
     openLand(records, user).saveHome(homeSchema.parse(body).homeVillage, changeSchema.parse(body)),
   )
   on.put('/land-parcels/:id', ({user, params: {id}, body}) => {
-    const {parcel} = z.object({parcel: sentParcelSchema}).parse(body)
+    const {parcel} = z.object({parcel: landParcelSchema}).parse(body)
     return openLand(records, user).save({...parcel, id}, changeSchema.parse(body))
   })
   on.delete('/land-parcels/:id', ({user, params: {id}, body}) =>

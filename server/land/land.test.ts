@@ -38,8 +38,6 @@ test('each person of the demo begins with other land', async () => {
 test('a change is made once, and only to what the person has seen', async () => {
   const parcel = await demoParcel()
   const {cursor} = await fetchLandSnapshot()
-  const endless = Array.from({length: 5000}, () => parcel.location)
-  await expect(save({...parcel, polygon: endless}, parcel.version)).rejects.toMatchObject({status: 400})
   const edited = {...parcel, name: '东河滩老地'}
   const version = await save(edited, parcel.version, 'first')
   await expect(save({...parcel, name: '别的'}, parcel.version)).rejects.toMatchObject({status: 409})
@@ -92,6 +90,8 @@ test('long absences are told in pages, and older land comes in once', async () =
     layout: undefined,
   }))
   const older = {kind: 'import', mutationId: 'older', parcels, homeVillage: parcel.location} as const
+  const endless = {...parcel, id: 'endless', polygon: Array.from({length: 5000}, () => parcel.location)}
+  await expect(importLand({...older, parcels: [endless]})).rejects.toMatchObject({status: 400})
   const imported = await importLand(older)
   expect(await importLand(older)).toEqual(imported)
   await expect(importLand({...older, mutationId: 'again'})).rejects.toMatchObject({status: 409})

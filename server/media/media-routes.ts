@@ -8,7 +8,7 @@ import type {Account} from '@/server/accounts/accounts'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {staticFiles} from '@/server/static-files'
-import {receiveFile} from './receive-file'
+import {LARGEST_FILE, receiveFile} from './receive-file'
 import {transcribe} from './transcribe'
 
 /** What is served as what. Everything else is only there to be saved: no upload may run as a page of ours. */
@@ -72,7 +72,7 @@ const resumableSchema = z.object({
   id: z.string(),
   userId: z.string(),
   totalParts: z.coerce.number().int().positive(),
-  totalSize: z.coerce.number().int().positive(),
+  totalSize: z.coerce.number().int().positive().max(LARGEST_FILE, '文件太大了，请选小一些的。'),
   mediaType: z.string(),
   parts: z.array(z.number()),
   /** The finished file. */
@@ -114,7 +114,7 @@ export function mediaRoutes({on, records, schedule, settings}: Server) {
   })
 
   on.raw('post', '/audio/transcriptions', async (context) => {
-    on.userOf(context)
+    const user = on.userOf(context)
     const {transcriber} = settings
     if (!transcriber) {
       // A phone that is still sending would take the answer for a broken connection.
@@ -122,7 +122,7 @@ export function mediaRoutes({on, records, schedule, settings}: Server) {
       refuse(400, '这台服务器还不能把语音转成文字，请直接输入文字。')
     }
     const name = await receive(context.req.raw)
-    const text = await transcribe(transcriber, path.join(folder, name), context.req.raw.signal)
+    const text = await transcribe(user.id, transcriber, path.join(folder, name), context.req.raw.signal)
     const {url} = answer(name)
     return {assetId: url, audioUri: url, text}
   })

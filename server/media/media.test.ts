@@ -1,3 +1,4 @@
+import files from 'node:fs/promises'
 import {updateMyProfile} from '@/api/account'
 import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {fetchMusicTracks} from '@/api/music'
@@ -12,6 +13,16 @@ const fetchRange = async (url: string, range: string) => {
   const answer = await fetch(url, {headers: {range, origin: 'http://elsewhere.test'}})
   return {answer, text: await answer.text()}
 }
+
+test('the last room on the disk is kept for what people write', async () => {
+  await actAs('demo1')
+  const film = cacheFile('last.mp4')
+  writeFile(film, 'a film')
+  const full = {...(await files.statfs('/')), bavail: 0}
+  const look = jest.spyOn(files, 'statfs').mockResolvedValue(full)
+  await expect(uploadMedia(film, 'video')).rejects.toThrow('存储空间快满了')
+  look.mockRestore()
+})
 
 test('an uploaded file is played back from its middle, on any page', async () => {
   await actAs('demo1')

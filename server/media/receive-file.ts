@@ -1,8 +1,13 @@
 import {constants} from 'node:fs'
-import {open} from 'node:fs/promises'
+import {open, statfs} from 'node:fs/promises'
+import path from 'node:path'
 import {refuse} from '@/server/refusal'
 
 const HEADERS_LIMIT = 16 * 1024
+/** Five times what phones send at most. */
+export const LARGEST_FILE = 1024 ** 3
+/** On a full disk nobody could even write a message. */
+const SPARE_ROOM = 512 * 1024 ** 2
 const LINE_BREAK = '\r\n'
 
 type Keep = (bytes: Buffer) => Promise<void> | void
@@ -75,7 +80,7 @@ function readForm(body: ReadableStream<Uint8Array>, boundary: string) {
 export async function receiveFile(
   {headers, body}: Request,
   target: string,
-  {position = 0, limit = Infinity, tooLong = '文件的大小不对，请重新选择文件。'} = {},
+  {position = 0, limit = LARGEST_FILE, tooLong = '文件的大小不对，请重新选择文件。'} = {},
 ) {
   const [, quoted, plain] = /boundary=(?:"([^"]+)"|([^;\s]+))/i.exec(headers.get('content-type') ?? '') ?? []
   const boundary = quoted ?? plain
@@ -88,6 +93,8 @@ export async function receiveFile(
 
   async function write(bytes: Buffer) {
     if (size + bytes.length > limit) refuse(400, tooLong)
+    const {bavail, bsize} = await statfs(path.dirname(target))
+    if (bavail * bsize < SPARE_ROOM) refuse(409, '服务器的存储空间快满了，现在不能上传。')
     for (let written = 0; written < bytes.length;) {
       const {bytesWritten} = await file.write(bytes, written, bytes.length - written, position + size)
       written += bytesWritten

@@ -8,9 +8,9 @@ const LONGEST_MS = 80_000
 const run = createTurns()
 
 /** Has the owner's own recogniser listen: a command that gets the recording's path and prints what was said. */
-export async function transcribe(command: string, recording: string, signal: AbortSignal) {
+export async function transcribe(userId: string, command: string, recording: string, signal: AbortSignal) {
   try {
-    const printed = await run({command: `${command} "${recording}"`, longestMs: LONGEST_MS, signal})
+    const printed = await run({userId, command: `${command} "${recording}"`, longestMs: LONGEST_MS, signal})
     return printed.trim()
   } catch (error) {
     if (!signal.aborted) console.error('[transcriber]', error)

@@ -13,7 +13,9 @@ const answerSchema = z.object({text: z.string().optional()})
 const run = createTurns()
 
 /** What is written in a picture. Nothing for what is no picture. */
-export async function textInPicture(file: string, signal: AbortSignal) {
+export async function textInPicture(userId: string, file: string, signal: AbortSignal) {
   const command: [string, ...string[]] = [process.execPath, '--import', 'tsx', READER, file]
-  return answerSchema.parse(JSON.parse(await run({command, longestMs: READING_MS, signal}))).text?.trim()
+  return answerSchema
+    .parse(JSON.parse(await run({userId, command, longestMs: READING_MS, signal})))
+    .text?.trim()
 }

@@ -28,12 +28,12 @@ export function publishingRoutes({on, settings}: Server) {
   })
 
   on.raw('post', '/assist/publish/ocr', async (context) => {
-    on.userOf(context)
+    const user = on.userOf(context)
     const {signal} = context.req.raw
     const file = path.join(tmpdir(), `note-${randomUUID()}`)
     try {
       await receiveFile(context.req.raw, file, {limit: MOST_BYTES})
-      const text = await textInPicture(file, signal).catch((error) => {
+      const text = await textInPicture(user.id, file, signal).catch((error) => {
         if (!signal.aborted) console.error('[publishing] reading a picture failed', error)
         refuse(409, '现在没能识别出文字，请稍后再试，或直接输入文字。')
       })
