@@ -83,7 +83,9 @@ export function MusicDisc({music, dark = false, turning, silent = false, creator
           </Text>
         )}
       </View>
-      <Text style={[styles.same, ink]}>拍同款</Text>
+      <Text numberOfLines={1} style={[styles.same, ink]}>
+        拍同款
+      </Text>
     </Pressable>
   )
 }
@@ -151,6 +153,7 @@ const styles = StyleSheet.create({
   note: {fontSize: 15, lineHeight: 19, color: '#FFFFFF'},
   words: {flexShrink: 1, maxWidth: 160},
   same: {
+    flexShrink: 0,
     ...type(12, '600'),
     paddingHorizontal: 9,
     paddingVertical: 4,

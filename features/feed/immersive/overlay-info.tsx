@@ -82,8 +82,8 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', gap: 8, pointerEvents: 'box-none'},
   author: {flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, pointerEvents: 'none'},
   name: {...shadow, flexShrink: 1},
-  // It gives way before the name does.
-  time: {...shadow, flexShrink: 1000, color: 'rgba(255, 255, 255, 0.8)'},
+  // It gives way before the name does, of which even a hair's breadth would cost a character.
+  time: {...shadow, flexShrink: 1e6, color: 'rgba(255, 255, 255, 0.8)'},
   private: {
     flexDirection: 'row',
     alignItems: 'center',
