@@ -94,7 +94,8 @@ test('a comment with picture emoji arrives once, also when its answer gets lost'
   const me = await server.as('demo2')
   const posts: {id: string; title: string}[] = await me.get('/activities')
   const id = posts.find(({title}) => title === '老槐树底下')?.id
-  const page = await open(`/activity-comments?id=${id}`, 'demo2', {baseURL: relay.origin})
+  const small = {isMobile: true, viewport: {width: 360, height: 640}}
+  const page = await open(`/activity-comments?id=${id}`, 'demo2', {baseURL: relay.origin, ...small})
   const field = page.getByRole('textbox', {name: '评论内容'})
   await field.fill('明天见')
   await field.press('ArrowLeft')
@@ -108,6 +109,7 @@ test('a comment with picture emoji arrives once, also when its answer gets lost'
   relay.loseAnswer(/POST .*\/comments/)
   await tap(page, '发送评论')
   await expect(page.getByText(/^明天❤️?见$/)).toBeVisible()
+  await expect(page.getByRole('button', {name: '关闭评论'})).toBeInViewport({ratio: 1})
   const {commentsList} = await me.get(`/activities/${id}`)
   expect(commentsList.filter(({content}: {content: string}) => content.startsWith('明天❤'))).toHaveLength(1)
 })

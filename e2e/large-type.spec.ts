@@ -106,3 +106,23 @@ test('who needs large type books, pays and asks for the money back', async ({ope
   await tap(page, '提交申请')
   await expectReadable(page, '申请已发送给服务方，等待对方处理。')
 })
+
+test('who needs large type reports a post, comments on it and writes one', async ({open}) => {
+  const page = await open('/activity', 'demo2', large)
+  const expectWhole = (...names: string[]) =>
+    Promise.all(
+      names.map((name) => expect(visible(page.getByRole('button', {name}))).toBeInViewport({ratio: 1})),
+    )
+  await visible(page.getByRole('button', {name: /^查看动态/})).tap()
+  await tapCalmly(page, '更多操作', '举报', '内容不实', '好', '评论')
+  await page.getByRole('textbox', {name: '输入评论'}).fill('写得不对，集市改到周六了')
+  await expectWhole('发送评论')
+  await tap(page, '发送评论')
+  await expectReadable(page, '写得不对，集市改到周六了')
+
+  await page.goto('/activity-compose?type=text')
+  await page.getByPlaceholder('填写标题（选填）').fill('集市改到周六了')
+  await page.getByPlaceholder('分享你的想法...').fill('早上六点开始')
+  await expect(page.getByText('7/30')).toBeInViewport({ratio: 1})
+  await expectWhole('取消', '发布')
+})
