@@ -9,7 +9,13 @@ jest.mock('@/platform/network/wake', () => ({
 }))
 jest.mock('./media-device', () => ({}))
 
-const sockets: {onclose?: (end: object) => void; send: () => void; close: () => void}[] = []
+type Socket = {
+  onclose?: (end: object) => void
+  onmessage?: (message: {data: string}) => void
+  send: () => void
+  close: () => void
+}
+const sockets: Socket[] = []
 const original = globalThis.WebSocket
 beforeAll(() => {
   jest.useFakeTimers()
@@ -34,4 +40,28 @@ test('a call whose way to the server is lost comes back though no timer runs whi
   expect(sockets).toHaveLength(3)
   room.leave()
   expect(mockWoken.size).toBe(0)
+})
+
+test('a host whose sound and pictures no longer reach the server learns of it before the socket does', async () => {
+  const connection = {
+    connectionState: 'connected',
+    onconnectionstatechange() {},
+    addTransceiver() {},
+    getTransceivers: () => [],
+    createOffer: async () => ({}),
+    setLocalDescription: async () => {},
+    close() {},
+  }
+  Object.assign(globalThis, {RTCPeerConnection: jest.fn(() => connection)})
+  const room = joinPeerRoom({address: 'ws://example.test/ws/room', token: 't'}, {})
+  const self = {id: 'phone', identity: 'host', publishes: true}
+  const members = [{id: 'relay', identity: 'host', publishes: false}]
+  sockets.at(-1)?.onmessage?.({data: JSON.stringify({type: 'welcome', self, members})})
+  await jest.advanceTimersByTimeAsync(0)
+  for (const state of ['connected', 'disconnected', 'connected']) {
+    connection.connectionState = state
+    connection.onconnectionstatechange()
+    expect(room.view().members).toMatchObject([{isLocal: true, isReachable: state === 'connected'}])
+  }
+  room.leave()
 })

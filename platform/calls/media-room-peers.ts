@@ -78,7 +78,11 @@ export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptio
   // Those who only watch have no connection with each other, and miss none.
   const isReachable = ({connection}: Peer) => !connection || connection.connectionState === 'connected'
 
+  /** To the host, the server's relay goes by the host's own name: it hands on, and is nobody else. */
+  const isRelay = ({member}: Peer) => member.identity === self?.identity
+
   function update(state = view.state, ended?: RoomView['ended']) {
+    const relays = [...peers.values()].filter(isRelay)
     const memberOf = (
       {identity}: Member,
       streams: Peer['streams'],
@@ -87,14 +91,13 @@ export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptio
     ): RoomMember => ({
       identity,
       isLocal: !peer,
-      isReachable: !peer || isReachable(peer),
+      isReachable: (peer ? [peer] : relays).every(isReachable),
       microphone: on.microphone,
       camera: on.camera ? streams.camera : undefined,
       screen: on.screen ? streams.screen : undefined,
     })
     const others = [...peers.values()]
-      // To the host, the server's relay goes by the host's own name: it hands on, and is nobody else.
-      .filter(({member}) => member.identity !== self?.identity)
+      .filter((peer) => !isRelay(peer))
       .map((peer) => memberOf(peer.member, peer.streams, peer.sending, peer))
     view = {state, ended, members: self ? [memberOf(self, own, sending()), ...others] : others}
     for (const listener of listeners) listener()

@@ -6,7 +6,7 @@ export type CameraFormat = {facing: 'user' | 'environment'; width: number; heigh
 export type RoomMember = {
   identity: string
   isLocal: boolean
-  /** Whether sound and pictures can pass between us at present. */
+  /** Whether sound and pictures can pass between us at present. Of oneself: whether they reach the server. */
   isReachable: boolean
   /** Whether their microphone is on. */
   microphone: boolean

@@ -124,12 +124,12 @@ function TopBar({role, viewerCount, isLeaving, leave}: FullStageProps) {
   )
 }
 
-function Notice({isCutOff, isHostLost}: FullStageProps) {
+function Notice({role, isCutOff, isPictureLost}: FullStageProps) {
   const {top} = useSafeAreaInsets()
-  if (!isCutOff && !isHostLost) return null
+  if (!isCutOff && !isPictureLost) return null
   return (
     <Text accessibilityLiveRegion="polite" style={[styles.notice, {top: top + 66}]}>
-      {isCutOff ? '网络不稳定，正在重新连接…' : '主播网络不稳定，正在重新连接…'}
+      {isCutOff || role === 'host' ? '网络不稳定，正在重新连接…' : '画面中断，正在重新连接…'}
     </Text>
   )
 }

@@ -65,7 +65,8 @@ export function useStage({connection: atFirst, role}: LiveStageProps) {
   }, [isFinished])
   const isCutOff = useLasting(state === 'reconnecting' || state === 'disconnected')
   const shown = members.find(({isLocal, camera}) => isLocal === isHost && camera)
-  const isHostLost = useLasting(shown?.isReachable === false)
+  // To the viewers it may be their own line or the host's: nobody can tell.
+  const isPictureLost = useLasting(shown?.isReachable === false)
   const awaySeconds = useAwaySeconds(session.hostAwayAt)
   useOnAirMark(isHost)
   useEffect(() => () => useLiveOverlay.setState({shownId: undefined}), [])
@@ -76,7 +77,7 @@ export function useStage({connection: atFirst, role}: LiveStageProps) {
     // The server's relay goes by the host's name.
     viewerCount: Math.max(session.viewerCount, new Set(members.map(({identity}) => identity)).size - 1),
     isCutOff,
-    isHostLost,
+    isPictureLost,
     awaySeconds,
     isInCall,
     isSmall,
