@@ -1,7 +1,7 @@
 import path from 'node:path'
-import type {Page} from '@playwright/test'
+import type {FileChooser, Page} from '@playwright/test'
 import {expect, test} from './app'
-import {startLive, tap, tapHiding} from './page'
+import {startLive, tap, tapCalmly, tapHiding} from './page'
 
 const FILM = path.join(__dirname, 'two-minutes.mp4')
 const SECONDS = 120
@@ -38,9 +38,15 @@ const control = (host: Page, name: string | RegExp) =>
 test('two viewers see the film that the host inserts, stops and leads elsewhere', async ({open, server}) => {
   const host = await open('/live/create', 'demo1')
   await startLive(host, '看果园')
-  const chooser = host.waitForEvent('filechooser')
-  await tap(host, '播放素材')
-  await (await chooser).setFiles(FILM)
+  const chooseFilm = async (file: Parameters<FileChooser['setFiles']>[0]) => {
+    const chooser = host.waitForEvent('filechooser')
+    await tapCalmly(host, '播放素材')
+    await (await chooser).setFiles(file)
+  }
+  // Nobody's picture disappears behind what no player can open.
+  await chooseFilm({name: 'film.mp4', mimeType: 'video/mp4', buffer: Buffer.from('damaged')})
+  await host.getByRole('dialog', {name: '素材上传失败'}).getByRole('button', {name: '好'}).tap()
+  await chooseFilm(FILM)
   await expect.poll(async () => (await film(host))?.isPlaying).toBe(true)
   expect((await film(host))?.width).toBe(host.viewportSize()?.width)
 

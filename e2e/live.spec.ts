@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 import {type Account, expect, test} from './app'
-import {expectMoving, startLive, visible} from './page'
+import {expectMoving, startLive, tap, tapCalmly, visible} from './page'
 
 // Three browsers with moving pictures are much for a small machine.
 test.slow()
@@ -166,6 +166,12 @@ test('a stream is over when its host has left it, and goes on when it could not 
   await host.close()
 
   const again = await beginLive(open, 'demo1', '今天摘橘子')
+  await tap(again, '最小化直播间')
+  await again.getByRole('tab', {name: '动态'}).tap()
+  await tapCalmly(again, '发布动态', '发起直播，和附近的人实时分享现场')
+  await startLive(again, '再摘一筐')
+  await again.getByRole('dialog', {name: '结束直播？'}).getByRole('button', {name: '继续直播'}).tap()
+  await tapCalmly(again, '关闭', '恢复直播间')
   await again.route('**/end', (route) => route.abort())
   await endLive(again)
   await again.getByRole('dialog', {name: '结束失败'}).getByRole('button', {name: '好'}).click()

@@ -24,12 +24,37 @@ export function DialogCard({title, message, buttons, onShow, onAnswer}: DialogCa
   const {colors, isDark} = useAppTheme()
   const insets = useSafeAreaInsets()
   const firstFocus = useRef<View>(null)
+  const scroll = useRef<ScrollView>(null)
   const messageId = useId()
   const isCancel = (button: DialogButton) => button.style === 'cancel'
   const wayOut = buttons.find(isCancel) ?? (buttons.length === 1 ? buttons[0] : undefined)
   const sideBySide = buttons.length === 2 && buttons.every(({text}) => text.length <= SHORT_TEXT)
   const choices = buttons.filter((button) => !isCancel(button))
   const ordered = sideBySide ? buttons : [...choices, ...buttons.filter(isCancel)]
+  const answers = (
+    <View style={sideBySide ? styles.row : styles.column}>
+      {ordered.map((button, index) => (
+        <Pressable
+          key={index}
+          ref={button === (wayOut ?? ordered[0]) ? firstFocus : undefined}
+          role="button"
+          onPress={() => onAnswer(button)}
+          style={({pressed}) => [
+            styles.button,
+            sideBySide && styles.half,
+            {backgroundColor: toneOf(button, choices.length === 1, colors).fill},
+            pressed && underFinger,
+          ]}
+        >
+          <Text style={[styles.buttonText, {color: toneOf(button, choices.length === 1, colors).text}]}>
+            {button.text}
+          </Text>
+        </Pressable>
+      ))}
+    </View>
+  )
+  // In large type a long row of answers would leave no room for the question.
+  const scrollsWhole = ordered.length > 3
   return (
     <Window
       open
@@ -39,6 +64,8 @@ export function DialogCard({title, message, buttons, onShow, onAnswer}: DialogCa
       // Without this the browser gives the focus to a long message, and Enter would do nothing.
       onShow={() => {
         firstFocus.current?.focus()
+        // It may lie further down, and the question comes first.
+        scroll.current?.scrollTo({y: 0, animated: false})
         // A phone's reader begins with the title and stops there.
         if (Platform.OS !== 'web' && message) announce(message)
         onShow?.()
@@ -50,46 +77,30 @@ export function DialogCard({title, message, buttons, onShow, onAnswer}: DialogCa
           accessibilityViewIsModal
           style={[styles.card, {backgroundColor: isDark ? colors.elevated : colors.surface}]}
         >
-          <ScrollView style={styles.words} contentContainerStyle={styles.wordsContent} bounces={false}>
-            <Text role="heading" style={[styles.title, {color: colors.text}]}>
-              {title}
-            </Text>
-            {!!message && (
-              <Text
-                id={messageId}
-                selectable
-                style={[
-                  styles.message,
-                  {
-                    color: colors.secondaryText,
-                    textAlign: message.length > LONGEST_CENTRED ? 'left' : 'center',
-                  },
-                ]}
-              >
-                {message}
+          <ScrollView ref={scroll} style={styles.scroll} contentContainerStyle={styles.parts} bounces={false}>
+            <View style={styles.words}>
+              <Text role="heading" style={[styles.title, {color: colors.text}]}>
+                {title}
               </Text>
-            )}
-          </ScrollView>
-          <View style={sideBySide ? styles.row : styles.column}>
-            {ordered.map((button, index) => (
-              <Pressable
-                key={index}
-                ref={button === (wayOut ?? ordered[0]) ? firstFocus : undefined}
-                role="button"
-                onPress={() => onAnswer(button)}
-                style={({pressed}) => [
-                  styles.button,
-                  sideBySide && styles.half,
-                  {backgroundColor: toneOf(button, choices.length === 1, colors).fill},
-                  pressed && underFinger,
-                ]}
-              >
-                <Text style={[styles.buttonText, {color: toneOf(button, choices.length === 1, colors).text}]}>
-                  {button.text}
+              {!!message && (
+                <Text
+                  id={messageId}
+                  selectable
+                  style={[
+                    styles.message,
+                    {
+                      color: colors.secondaryText,
+                      textAlign: message.length > LONGEST_CENTRED ? 'left' : 'center',
+                    },
+                  ]}
+                >
+                  {message}
                 </Text>
-              </Pressable>
-            ))}
-          </View>
+              )}
+            </View>
+            {scrollsWhole && answers}
+          </ScrollView>
+          {!scrollsWhole && answers}
         </View>
       </View>
     </Window>
@@ -107,6 +118,9 @@ function toneOf({style}: DialogButton, isOnlyChoice: boolean, colors: ThemePalet
     : {fill: colors.primaryButtonSoft, text: colors.primaryButtonSoftText}
 }
 
+/** Between the words and the answers. */
+const PARTS_GAP = 22
+
 const styles = StyleSheet.create({
   shade: {
     flex: 1,
@@ -121,11 +135,12 @@ const styles = StyleSheet.create({
     maxHeight: '100%',
     borderRadius: radii.sheet,
     padding: 20,
-    gap: 22,
+    gap: PARTS_GAP,
     boxShadow: '0 18px 48px rgba(8, 12, 20, 0.24)',
   },
-  words: {flexGrow: 0, flexShrink: 1},
-  wordsContent: {gap: 10, paddingTop: 8, paddingHorizontal: 4},
+  scroll: {flexGrow: 0, flexShrink: 1},
+  parts: {gap: PARTS_GAP},
+  words: {gap: 10, paddingTop: 8, paddingHorizontal: 4},
   title: {...type(20, '700'), textAlign: 'center'},
   message: typography.bodyLarge,
   row: {flexDirection: 'row', gap: 12},

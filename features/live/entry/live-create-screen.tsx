@@ -5,6 +5,8 @@ import {createLiveSession, endLiveSession} from '@/api/live'
 import {changed} from '@/api/queries/changed'
 import {untilAnswered} from '@/api/wire/until-answered'
 import {useCallOverlay} from '@/features/calls/call-overlay'
+import {askToEnd} from '@/features/live/ask-to-end'
+import {useLiveOverlay} from '@/features/live/live-overlay'
 import {loadLiveRoom} from '@/features/live/load-live-room'
 import {mayFilm} from '@/platform/camera/camera'
 import {successBuzz} from '@/platform/screen/haptics'
@@ -48,6 +50,12 @@ export function LiveCreateScreen() {
       void changed('liveSession')
     },
   )
+
+  function begin() {
+    // The new room takes the place of the one that is open.
+    if (useLiveOverlay.getState().role === 'host') askToEnd(start.run)
+    else void start.run()
+  }
 
   return (
     <KeyboardAvoidingView
@@ -101,7 +109,7 @@ export function LiveCreateScreen() {
           icon={<SymbolView name="dot.radiowaves.left.and.right" size={22} tintColor="#FFFFFF" />}
           busy={start.busy}
           disabled={!title.trim()}
-          onPress={start.run}
+          onPress={begin}
         />
       </View>
     </KeyboardAvoidingView>

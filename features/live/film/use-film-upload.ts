@@ -21,6 +21,8 @@ export function useFilmUpload(insert: (url: string, title: string) => Promise<vo
   async function send(chosen: Media, signal: AbortSignal) {
     if ((chosen.durationMs ?? 0) > LONGEST_MS)
       return showDialog('视频过长', '手机直播插播暂时支持 10 分钟以内的视频。')
+    // Everybody's players would try it for ever, over the room's own picture.
+    if (!chosen.width) throw new Error('This device sees nothing in the film')
     setProgress(0)
     // Making it smaller is half of the way, where that is needed.
     let done = 0

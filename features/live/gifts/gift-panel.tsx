@@ -16,6 +16,7 @@ import {Button} from '@/shell/controls/button'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {knownFigure} from '@/shell/looks/known-figure'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {useIsOpen} from '@/shell/pages/use-is-open'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
@@ -115,13 +116,14 @@ function Balance({beans, onPress}: {beans: string | number; onPress: () => void}
 
 function GiftTile({gift, isChosen, onPress}: {gift: LiveGift; isChosen: boolean; onPress: () => void}) {
   const animation = giftLoops.get(gift.code)
+  const isLarge = useLargeType()
   return (
     <Pressable
       accessibilityRole="radio"
       aria-checked={isChosen}
       accessibilityLabel={`${gift.name}，${gift.beanPrice} Korvi豆`}
       onPress={onPress}
-      style={({pressed}) => [styles.tile, isChosen && styles.chosen, pressed && underFinger]}
+      style={({pressed}) => [styles.tile, isLarge && styles.wide, isChosen && styles.chosen, pressed && underFinger]}
     >
       {animation ? (
         <Lottie animation={animation} size={PICTURE} loop />
@@ -161,6 +163,7 @@ const styles = StyleSheet.create({
     borderColor: 'transparent',
     backgroundColor: 'rgba(255, 255, 255, 0.08)',
   },
+  wide: {width: '47%'},
   chosen: {borderColor: '#FFD60A'},
   emoji: {fontSize: 34, lineHeight: PICTURE},
   name: {...type(13, '600'), color: '#FFFFFF', textAlign: 'center', marginTop: 4},

@@ -11,6 +11,7 @@ import {HostTaskPanel} from '@/features/live/tasks/host-task-panel'
 import {LiveTaskFloatingEntry} from '@/features/live/tasks/live-task-floating-entry'
 import {ReleasedTasks} from '@/features/live/tasks/released-tasks'
 import {TaskReleaseLayer} from '@/features/live/tasks/task-release-layer'
+import {entry} from '@/features/live/tasks/task-release-motion'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
@@ -26,6 +27,8 @@ import {ViewerRail} from './viewer-rail'
 
 /** With some space above it. */
 const COMPOSER_HEIGHT = 58
+/** Of the entry to the released tasks. The buttons at the right stay beneath it. */
+const ENTRY_TOP = 72
 
 type FullStageProps = Stage & {onMinimise: () => void}
 
@@ -38,6 +41,7 @@ export function FullStage(stage: FullStageProps) {
   const titleBottom = bottom + (isHost ? 82 : 18)
   // Long titles and large letters push up what lies above them.
   const commentsBottom = Math.max(bottom + (isHost ? 164 : 88), titleBottom + titleHeight + 10)
+  const railTop = top + (stage.releases.isEntryShown ? ENTRY_TOP + entry.height + 8 : 62)
   return (
     // Takes the keyboard in place of the button that leaves.
     <View tabIndex={-1} style={styles.stage}>
@@ -78,7 +82,7 @@ export function FullStage(stage: FullStageProps) {
           />
         </View>
       ) : (
-        <View style={[styles.rail, {top: top + 62, bottom: commentsBottom + COMPOSER_HEIGHT}]}>
+        <View style={[styles.rail, {top: railTop, bottom: commentsBottom + COMPOSER_HEIGHT}]}>
           <ViewerRail
             sessionId={session.id}
             title={session.title}
@@ -141,7 +145,11 @@ function TaskParts({session, summary, releases, panel, setPanel, top, bottom}: F
   return (
     <>
       {releases.isEntryShown && summary && (
-        <LiveTaskFloatingEntry summary={summary} top={top + 72} onPress={() => setPanel('released-tasks')} />
+        <LiveTaskFloatingEntry
+          summary={summary}
+          top={top + ENTRY_TOP}
+          onPress={() => setPanel('released-tasks')}
+        />
       )}
       {panel === 'released-tasks' && <ReleasedTasks sessionId={session.id} onClose={close} />}
       {releases.current && <TaskReleaseLayer event={releases.current} onFinished={releases.finish} />}

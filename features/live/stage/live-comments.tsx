@@ -61,10 +61,13 @@ export function LiveComments({role, bottom, comments, send}: LiveCommentsProps) 
         contentContainerStyle={styles.entries}
       >
         {comments.map(({id, userId, name, content, createdAt}) => (
-          <Text key={id ?? `${userId} ${createdAt} ${content}`} numberOfLines={2} style={styles.entry}>
-            <Text style={styles.name}>{name}: </Text>
-            {content}
-          </Text>
+          // Below the last line of a text its own padding would show the next one.
+          <View key={id ?? `${userId} ${createdAt} ${content}`} style={styles.entry}>
+            <Text numberOfLines={2} style={styles.words}>
+              <Text style={styles.name}>{name}: </Text>
+              {content}
+            </Text>
+          </View>
         ))}
       </ScrollView>
       <View style={styles.composer}>
@@ -99,14 +102,12 @@ const styles = StyleSheet.create({
   besideButtons: {marginRight: 68},
   entries: {flexGrow: 1, justifyContent: 'flex-end', alignItems: 'flex-start', gap: 5},
   entry: {
-    ...type(14),
-    color: '#FFFFFF',
     backgroundColor: 'rgba(0, 0, 0, 0.36)',
     borderRadius: radii.control,
-    overflow: 'hidden',
     paddingHorizontal: 10,
     paddingVertical: 4,
   },
+  words: {...type(14), color: '#FFFFFF'},
   name: {fontWeight: '700'},
   composer: {flexDirection: 'row', alignItems: 'center', gap: 8},
   field: {

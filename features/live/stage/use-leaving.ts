@@ -1,9 +1,9 @@
 import {router} from 'expo-router'
 import {endLiveSession} from '@/api/live'
 import {changed} from '@/api/queries/changed'
+import {askToEnd} from '@/features/live/ask-to-end'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
 import {useAction} from '@/shell/controls/use-action'
-import {showDialog} from '@/shell/windows/dialog'
 
 /** The button that leaves: a viewer goes at once, a host is asked, and ends the stream for everybody. */
 export function useLeaving(sessionId: string, role: LiveRole) {
@@ -15,12 +15,5 @@ export function useLeaving(sessionId: string, role: LiveRole) {
     void changed('liveSession')
   })
 
-  function leave() {
-    if (role === 'viewer') return close()
-    showDialog('结束直播？', '结束后观众将无法继续观看。', [
-      {text: '继续直播', style: 'cancel'},
-      {text: '结束直播', style: 'destructive', onPress: end.run},
-    ])
-  }
-  return {isLeaving: end.busy, leave}
+  return {isLeaving: end.busy, leave: () => (role === 'viewer' ? close() : askToEnd(end.run))}
 }

@@ -1,5 +1,5 @@
 import {useEffect} from 'react'
-import {Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
+import {Pressable, StyleSheet, View} from 'react-native'
 import Animated, {
   useAnimatedStyle,
   useSharedValue,
@@ -7,13 +7,12 @@ import Animated, {
   withSpring,
   withTiming,
 } from 'react-native-reanimated'
-import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {LiveTaskSummary} from '@/api/schema/live-task'
 import {lightKnock} from '@/platform/screen/haptics'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
 import {type} from '@/shell/theme'
-import {entry, entryRight, layerInset} from './task-release-motion'
+import {entry} from './task-release-motion'
 
 type LiveTaskFloatingEntryProps = {
   summary: LiveTaskSummary
@@ -25,11 +24,8 @@ type LiveTaskFloatingEntryProps = {
 /** Tells how many of a room's tasks are taken, and leads to them. */
 export function LiveTaskFloatingEntry({summary, onPress, top, disabled}: LiveTaskFloatingEntryProps) {
   const {dispatched, available} = summary
-  const {height} = useWindowDimensions()
-  const insets = useSafeAreaInsets()
-  const right = entryRight(height - insets.top - layerInset.top - insets.bottom - layerInset.bottom)
   return (
-    <Animated.View style={[styles.place, {top, right}, usePopIn()]}>
+    <Animated.View style={[styles.place, {top}, usePopIn()]}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`查看全部助力任务，剩余 ${available} 条待领取`}
@@ -80,7 +76,7 @@ const sparks = [
 ]
 
 const styles = StyleSheet.create({
-  place: {position: 'absolute', zIndex: 9},
+  place: {position: 'absolute', right: entry.right, zIndex: 9},
   entry: {
     width: entry.width,
     height: entry.height,

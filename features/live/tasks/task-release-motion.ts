@@ -153,12 +153,7 @@ export function glowStyle(now: number) {
 /** Where the layer of a release lies between the edges of the room. */
 export const layerInset = {top: 48, bottom: 126}
 /** The room's entry to its tasks, whose middle lies so far below the top of the layer. */
-export const entry = {middle: 48, width: 124, height: 48}
-/** On a low screen the buttons at the right reach up to it, and it stands beside them. */
-export function entryRight(layerHeight: number) {
-  'worklet'
-  return layerHeight < 480 ? 86 : 12
-}
+export const entry = {middle: 48, right: 12, width: 124, height: 48}
 export const LAST_CARD_WIDTH = 330
 /** With one line for each of its texts. */
 const LAST_CARD_HEIGHT = 218
@@ -177,7 +172,7 @@ export function lastCardStyle(now: number, layer: Size) {
     opacity:
       along(shown, [0, 0.12, 0.48, 1], [0, 0.08, 0.62, 1]) * along(now, [0.8, 1.035, RUN_END], [1, 1, 0]),
     transform: [
-      {translateX: travelled * (layer.width / 2 - entryRight(layer.height) - entry.width / 2)},
+      {translateX: travelled * (layer.width / 2 - entry.right - entry.width / 2)},
       {translateY: 12 * (1 - shown) + travelled * (entry.middle - layer.height / 2 - 10)},
       {scaleX: scale * along(shown, [0, 0.48, 1], [0.66, 0.78, 1])},
       {scaleY: scale * (1 + (flatness - 1) * leaving)},

@@ -25,7 +25,12 @@ export function useTaskRelease(
   sessionId: string,
   onReleased: (released: number, taskAmounts?: number[]) => void,
 ) {
-  const summary = useQuery({...liveTaskSummaryQuery(sessionId), refetchInterval: 5000})
+  // Somebody may have paid for tasks since the room last looked.
+  const summary = useQuery({
+    ...liveTaskSummaryQuery(sessionId),
+    refetchOnMount: 'always',
+    refetchInterval: 5000,
+  })
   const [option, setOption] = useState<Option>('ten')
   const [customCount, setCustomCount] = useState('20')
   const custom = Math.max(1, Math.floor(Number(customCount)) || 1)
