@@ -174,7 +174,7 @@ test('a stream is over when its host has left it, and goes on when it could not 
   await tapCalmly(again, '关闭', '恢复直播间')
   await again.route('**/end', (route) => route.abort())
   await endLive(again)
-  await again.getByRole('dialog', {name: '结束失败'}).getByRole('button', {name: '好'}).click()
+  await again.getByRole('dialog', {name: '还没有收到答复'}).getByRole('button', {name: '好'}).click()
   await again.unroute('**/end')
   await endLive(again)
   await expect(visible(again.getByText('直播完成报告'))).toBeVisible()

@@ -123,7 +123,12 @@ function GiftTile({gift, isChosen, onPress}: {gift: LiveGift; isChosen: boolean;
       aria-checked={isChosen}
       accessibilityLabel={`${gift.name}，${gift.beanPrice} Korvi豆`}
       onPress={onPress}
-      style={({pressed}) => [styles.tile, isLarge && styles.wide, isChosen && styles.chosen, pressed && underFinger]}
+      style={({pressed}) => [
+        styles.tile,
+        isLarge && styles.wide,
+        isChosen && styles.chosen,
+        pressed && underFinger,
+      ]}
     >
       {animation ? (
         <Lottie animation={animation} size={PICTURE} loop />
