@@ -60,6 +60,24 @@ addEventListener('keydown', (event) => {
 })
 
 /**
+ * A window gives the focus back to what had it when the window came. Under a sheet whose code was still on its way,
+ * that is nothing any more.
+ */
+let leftUnderSheet: HTMLElement | undefined
+addEventListener('focusout', ({target, relatedTarget}) => {
+  if (relatedTarget || !(target instanceof HTMLElement)) return
+  if (target.closest(UNDER_SHEET)) leftUnderSheet = target
+  else
+    setTimeout(() => {
+      if (document.activeElement !== document.body || leftUnderSheet?.closest(UNDER_SHEET)) return
+      leftUnderSheet?.focus({preventScroll: true})
+    })
+})
+addEventListener('focusin', ({target}) => {
+  if (target instanceof Element && !target.closest('[role=dialog]')) leftUnderSheet = undefined
+})
+
+/**
  * A finger that drags something no longer presses what it began on, and it selects no text. A mouse would do
  * both at once, so a drag of it is either the one or the other.
  */
