@@ -11,7 +11,7 @@ import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {RefreshFailed} from '@/shell/lists/list-state'
 import {StatusPill} from '@/shell/looks/status-pill'
-import {useLargeType} from '@/shell/looks/use-large-type'
+import {useOwnLine} from '@/shell/looks/use-large-type'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {CreateTeamDialog} from './create-team-dialog'
@@ -22,6 +22,8 @@ import {tellTeamFailure} from './tell-team-failure'
 /** The work teams of the signed-in person, who invites them, and how to found or join one. It scrolls with its page. */
 export function MyTeamsPanel() {
   const {colors} = useAppTheme()
+  const ownLine = useOwnLine()
+  const half = [styles.half, ownLine?.alone]
   const [form, setForm] = useState<'create' | 'join'>()
   const myTeams = useQuery(myTeamsQuery())
   useFresh(['my-teams'])
@@ -45,12 +47,12 @@ export function MyTeamsPanel() {
                 <Text style={[type(15), {color: colors.secondaryText}]}>个协作团队</Text>
               </View>
             </View>
-            <View style={styles.row}>
+            <View style={[styles.row, ownLine?.row]}>
               <Button
                 label="组建团队"
                 icon={<SymbolView name="plus" size={20} tintColor={colors.primaryButtonText} />}
                 onPress={() => setForm('create')}
-                style={styles.half}
+                style={half}
               />
               <Button
                 soft
@@ -59,7 +61,7 @@ export function MyTeamsPanel() {
                   <SymbolView name="magnifyingglass" size={20} tintColor={colors.primaryButtonSoftText} />
                 }
                 onPress={() => setForm('join')}
-                style={styles.half}
+                style={half}
               />
             </View>
           </View>
@@ -130,7 +132,7 @@ function Invitations({invitations}: {invitations: TeamInvitation[]}) {
 
 function TeamCard({team}: {team: Team}) {
   const {colors} = useAppTheme()
-  const isLarge = useLargeType()
+  const ownLine = useOwnLine()
   const router = useRouter()
   const {id, name, members, serviceArea, teamCode, isPublic, isOwner, description} = team
   return (
@@ -147,7 +149,7 @@ function TeamCard({team}: {team: Team}) {
       <View style={styles.row}>
         <TeamTile />
         <View style={styles.words}>
-          <View style={[styles.name, isLarge && styles.wrapping]}>
+          <View style={[styles.name, ownLine?.row]}>
             <Text numberOfLines={1} style={[type(17, '700'), styles.nameText, {color: colors.text}]}>
               {name}
             </Text>
@@ -184,7 +186,6 @@ const styles = StyleSheet.create({
   answer: {flex: 1, minHeight: 46},
   name: {flexDirection: 'row', alignItems: 'center', gap: 8},
   nameText: {flexShrink: 1},
-  wrapping: {flexWrap: 'wrap'},
   code: {fontVariant: ['tabular-nums']},
   empty: {minHeight: 210, alignItems: 'center', justifyContent: 'center'},
   centred: {textAlign: 'center'},

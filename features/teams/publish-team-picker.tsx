@@ -2,6 +2,7 @@ import {useQuery} from '@tanstack/react-query'
 import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {myTeamsQuery} from '@/api/queries/teams'
 import {useAuth} from '@/api/session'
+import {useChosenInView} from '@/shell/controls/use-chosen-in-view'
 import {CheckCircleSolid, Group, User} from '@/shell/icons/glyphs'
 import {ErrorLine} from '@/shell/lists/error-line'
 import {RefreshFailed} from '@/shell/lists/list-state'
@@ -32,6 +33,7 @@ export function PublishTeamPicker({
     detail: `${members.length} 位成员 · ${isPublic ? '公开团队' : '私密团队'}`,
   }))
   const choices = [{id: '', name: user?.nickname || '发布人', detail: '仅展示我本人'}, ...teams]
+  const {row, notePlace} = useChosenInView(teamId)
   const isGone = myTeams.isSuccess && choices.every(({id}) => id !== teamId)
 
   const options = choices.map(({id, name, detail}) => {
@@ -41,6 +43,7 @@ export function PublishTeamPicker({
     return (
       <Pressable
         key={id}
+        onLayout={notePlace(id)}
         accessibilityRole="radio"
         aria-checked={isSelected}
         disabled={disabled}
@@ -88,6 +91,7 @@ export function PublishTeamPicker({
       )}
       {compact ? (
         <ScrollView
+          {...row}
           horizontal
           role="radiogroup"
           showsHorizontalScrollIndicator={false}

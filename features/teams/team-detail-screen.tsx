@@ -10,7 +10,7 @@ import {SwitchRow} from '@/shell/controls/switch-row'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {Section} from '@/shell/lists/rows'
-import {useLargeType} from '@/shell/looks/use-large-type'
+import {useOwnLine} from '@/shell/looks/use-large-type'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
 import {useFresh} from '@/shell/pages/use-fresh'
@@ -46,14 +46,14 @@ function TeamPage({team}: {team: Team}) {
   const {id, name, members, isPublic, isOwner} = team
   const {colors, isDark} = useAppTheme()
   const router = useRouter()
-  const isLarge = useLargeType()
+  const ownLine = useOwnLine()
   const [isInviting, setIsInviting] = useState(false)
   const open = (tool: string) => router.push({pathname: '/team/[id]/tool/[tool]', params: {id, tool}})
   return (
     <>
-      <View style={[styles.row, isLarge && styles.wrapping]}>
+      <View style={[styles.row, ownLine?.row]}>
         <TeamTile size={56} />
-        <View style={[styles.words, isLarge && styles.restOfLine]}>
+        <View style={[styles.words, ownLine?.rest]}>
           <Text role="heading" style={[type(22, '700'), {color: colors.text}]}>
             {name}
           </Text>
@@ -67,7 +67,7 @@ function TeamPage({team}: {team: Team}) {
             accessibilityLabel="邀请成员"
             icon={<SymbolView name="person.badge.plus" size={20} tintColor={colors.primaryButtonText} />}
             onPress={() => setIsInviting(true)}
-            style={[styles.invite, isLarge && styles.wholeLine]}
+            style={[styles.invite, ownLine?.alone]}
           />
         )}
       </View>
@@ -145,15 +145,12 @@ function TeamPage({team}: {team: Team}) {
 
 function InfoRow({icon, label, value}: {icon: string; label: string; value: string}) {
   const {colors} = useAppTheme()
-  const isLarge = useLargeType()
+  const ownLine = useOwnLine()
   return (
-    <View style={[styles.row, styles.listed, isLarge && styles.wrapping]}>
+    <View style={[styles.row, styles.listed, ownLine?.row]}>
       <SymbolView name={icon} size={20} tintColor={colors.secondaryText} />
       <Text style={[type(16), {color: colors.text}]}>{label}</Text>
-      <Text
-        selectable
-        style={[type(16), isLarge ? styles.wholeLine : styles.value, {color: colors.secondaryText}]}
-      >
+      <Text selectable style={[type(16), ownLine?.alone ?? styles.value, {color: colors.secondaryText}]}>
         {value}
       </Text>
     </View>
@@ -281,9 +278,6 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', gap: 12},
   words: {flex: 1, minWidth: 0, gap: 2},
   invite: {minHeight: 44, paddingHorizontal: 14},
-  wrapping: {flexWrap: 'wrap'},
-  restOfLine: {flexBasis: '70%'},
-  wholeLine: {flexBasis: '100%'},
   workspace: {
     flexDirection: 'row',
     alignItems: 'center',

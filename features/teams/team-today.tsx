@@ -6,6 +6,7 @@ import {checkInTeamToday} from '@/api/teams'
 import {Button} from '@/shell/controls/button'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {useOwnLine} from '@/shell/looks/use-large-type'
 import {useToday} from '@/shell/pages/use-today'
 import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {tellTeamFailure} from './tell-team-failure'
@@ -13,6 +14,7 @@ import {tellTeamFailure} from './tell-team-failure'
 /** Who is at work today, and where one says so oneself. */
 export function TeamToday({teamId}: {teamId: string}) {
   const {colors, scheme} = useAppTheme()
+  const ownLine = useOwnLine()
   const query = teamTodayQuery(teamId)
   const day = useToday()
   const {data, isError, isFetching} = useQuery({
@@ -33,9 +35,9 @@ export function TeamToday({teamId}: {teamId: string}) {
       : '正在获取到岗情况'
   return (
     <View style={[styles.card, {backgroundColor: colors.surface, borderColor: colors.separator}]}>
-      <View style={styles.row}>
+      <View style={[styles.row, ownLine?.row]}>
         <SymbolView name="checkmark.circle.fill" size={26} tintColor={semanticColors.contract[scheme]} />
-        <View style={styles.words}>
+        <View style={[styles.words, ownLine?.rest]}>
           <Text style={[type(17, '600'), {color: colors.text}]}>今日到岗</Text>
           <Text style={[type(14), {color: colors.secondaryText}]}>{state}</Text>
         </View>
@@ -47,7 +49,7 @@ export function TeamToday({teamId}: {teamId: string}) {
           busy={checkIn.busy && !checkedIn}
           disabled={checkedIn}
           onPress={() => void checkIn.run()}
-          style={styles.button}
+          style={[styles.button, ownLine?.alone]}
         />
       </View>
       <View

@@ -1,7 +1,7 @@
-import {useEffect, useEffectEvent, useRef} from 'react'
-import {type LayoutRectangle, ScrollView, StyleSheet, View} from 'react-native'
+import {ScrollView, StyleSheet, View} from 'react-native'
 import {type, useAppTheme} from '@/shell/theme'
 import {Tab} from './tab'
+import {useChosenInView} from './use-chosen-in-view'
 
 type TabRowProps<Name extends string> = {
   names: readonly Name[]
@@ -14,28 +14,15 @@ type TabRowProps<Name extends string> = {
 /** Names side by side, of which one is chosen. More than fit can be swiped. */
 export function TabRow<Name extends string>({names, selected, onSelect, countOf}: TabRowProps<Name>) {
   const {colors} = useAppTheme()
-  const row = useRef<ScrollView>(null)
-  const width = useRef(0)
-  const places = useRef(new Map<Name, LayoutRectangle>())
-
-  /** Brings the chosen name to the middle, as far as the row can be swiped. */
-  function showChosen(animated: boolean) {
-    const place = selected && places.current.get(selected)
-    if (place) row.current?.scrollTo({x: Math.max(0, place.x + (place.width - width.current) / 2), animated})
-  }
-  const follow = useEffectEvent(() => showChosen(true))
-  useEffect(() => follow(), [selected])
-
+  const {row, notePlace} = useChosenInView(selected)
   return (
     <View style={[styles.bar, {borderBottomColor: colors.separator}]}>
       <ScrollView
-        ref={row}
+        {...row}
         horizontal
         accessibilityRole="tablist"
         keyboardShouldPersistTaps="handled"
         showsHorizontalScrollIndicator={false}
-        onLayout={({nativeEvent: {layout}}) => (width.current = layout.width)}
-        onContentSizeChange={() => showChosen(false)}
         contentContainerStyle={styles.tabs}
       >
         {names.map((name) => {
@@ -47,7 +34,7 @@ export function TabRow<Name extends string>({names, selected, onSelect, countOf}
               line={line}
               nameStyle={styles.name}
               onPress={() => onSelect(name)}
-              onLayout={({nativeEvent: {layout}}) => places.current.set(name, layout)}
+              onLayout={notePlace(name)}
               style={styles.tab}
             >
               {count ? `${name} ${count}` : name}

@@ -4,3 +4,13 @@ import {useWindowDimensions} from 'react-native'
 export const LARGE_TYPE = 1.6
 
 export const useLargeType = () => useWindowDimensions().fontScale >= LARGE_TYPE
+
+const ownLine = {
+  row: {flexWrap: 'wrap'},
+  /** What stays together on the line before. */
+  rest: {flexBasis: '70%'},
+  alone: {flexBasis: '100%'},
+} as const
+
+/** In large letters something in a row takes a line of its own. At the usual size these styles are missing. */
+export const useOwnLine = () => (useLargeType() ? ownLine : undefined)

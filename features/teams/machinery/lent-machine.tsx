@@ -4,7 +4,7 @@ import {publicMachineryQuery} from '@/api/queries/people'
 import type {TeamMember} from '@/api/schema/team'
 import {isSameMachine, type TeamMachineryAccess} from '@/api/schema/team-tools'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {useLargeType} from '@/shell/looks/use-large-type'
+import {useOwnLine} from '@/shell/looks/use-large-type'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {MachinePicture} from './machine-picture'
@@ -20,7 +20,7 @@ type LentMachineProps = {
 export function LentMachine({machine, owner, onOpen}: LentMachineProps) {
   const {machineName, machineType, ownerId, ownerName} = machine
   const {colors, scheme} = useAppTheme()
-  const isLarge = useLargeType()
+  const ownLine = useOwnLine()
   // Its pictures are where its owner keeps them.
   const {data: profile} = useQuery(publicMachineryQuery(ownerId))
   const {imageUrls = []} = profile?.machineItems.find((item) => isSameMachine(item, machine)) ?? {}
@@ -59,13 +59,13 @@ export function LentMachine({machine, owner, onOpen}: LentMachineProps) {
           </View>
         </View>
       </View>
-      <View style={[styles.row, styles.foot, isLarge && styles.wrapping, {borderTopColor: colors.separator}]}>
+      <View style={[styles.row, styles.foot, ownLine?.row, {borderTopColor: colors.separator}]}>
         <UserAvatar uri={owner?.avatarUrl} label={name || '未'} size={28} />
         <Text style={[type(13), {color: colors.secondaryText}]}>负责人</Text>
         <Text numberOfLines={1} style={[type(15, '600'), styles.owner, {color: colors.text}]}>
           {name || '未知成员'}
         </Text>
-        <View style={[styles.more, isLarge && styles.wholeLine]}>
+        <View style={[styles.more, ownLine?.alone]}>
           <Text style={[type(14), {color: colors.secondaryText}]}>作业信息</Text>
           <SymbolView name="chevron.right" size={14} tintColor={colors.tertiaryText} />
         </View>
@@ -83,6 +83,4 @@ const styles = StyleSheet.create({
   foot: {gap: 8, paddingTop: 10, borderTopWidth: StyleSheet.hairlineWidth},
   owner: {flex: 1, minWidth: 0},
   more: {flexDirection: 'row', alignItems: 'center', gap: 8},
-  wrapping: {flexWrap: 'wrap'},
-  wholeLine: {flexBasis: '100%'},
 })

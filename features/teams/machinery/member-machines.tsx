@@ -18,7 +18,7 @@ import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
 import {StatusPill} from '@/shell/looks/status-pill'
-import {useLargeType} from '@/shell/looks/use-large-type'
+import {useLargeType, useOwnLine} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
 import {type MachineAction, machineAction} from './machine-action'
@@ -151,6 +151,7 @@ type MachineRowProps = {
 function MachineRow({machine, ownerName, isLent, action, busy, onAct, onOpen}: MachineRowProps) {
   const {colors, scheme, isDark} = useAppTheme()
   const isLarge = useLargeType()
+  const ownLine = useOwnLine()
   const {machineName, machineType, ownership, description, imageUrls} = machine
   const button = action && buttons[action]
   const quiet =
@@ -160,11 +161,7 @@ function MachineRow({machine, ownerName, isLent, action, busy, onAct, onOpen}: M
   const {color = quiet.color, fill = quiet.fill} = button ?? {}
   return (
     <View
-      style={[
-        styles.card,
-        isLarge && styles.wrapping,
-        {backgroundColor: colors.surface, borderColor: colors.separator},
-      ]}
+      style={[styles.card, ownLine?.row, {backgroundColor: colors.surface, borderColor: colors.separator}]}
     >
       <Pressable
         accessibilityRole="button"
@@ -172,7 +169,7 @@ function MachineRow({machine, ownerName, isLent, action, busy, onAct, onOpen}: M
         onPress={() =>
           onOpen({machineName, machineType, ownerName, isLent, ownership, description, imageUrls})
         }
-        style={({pressed}) => [styles.machine, isLarge && styles.wholeLine, pressed && underFinger]}
+        style={({pressed}) => [styles.machine, ownLine?.alone, pressed && underFinger]}
       >
         <MachinePicture photo={imageUrls[0]} />
         <View style={styles.words}>
@@ -196,7 +193,7 @@ function MachineRow({machine, ownerName, isLent, action, busy, onAct, onOpen}: M
           onPress={onAct}
           style={[
             styles.action,
-            isLarge && styles.wholeLine,
+            ownLine?.alone,
             action === 'takeBack' && {borderWidth: 1, borderColor: green[scheme]},
           ]}
           labelStyle={type(15, '600')}
@@ -219,8 +216,6 @@ const styles = StyleSheet.create({
   },
   machine: {flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 12},
   action: {minHeight: 44, gap: 4, paddingHorizontal: 12},
-  wrapping: {flexWrap: 'wrap'},
-  wholeLine: {flexBasis: '100%'},
   message: {
     flexDirection: 'row',
     alignItems: 'center',

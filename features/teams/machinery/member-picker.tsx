@@ -1,6 +1,7 @@
-import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {Pressable, ScrollView, StyleSheet, View} from 'react-native'
 import type {TeamMember} from '@/api/schema/team'
 import {selectionTick} from '@/platform/screen/haptics'
+import {CappedText} from '@/shell/looks/capped-text'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pressed as underFinger, semanticColors, type, useAppTheme} from '@/shell/theme'
 
@@ -35,12 +36,13 @@ export function MemberPicker({members, pickedId, onPick}: MemberPickerProps) {
             <View style={[styles.ring, isPicked && {borderColor: green}]}>
               <UserAvatar uri={avatarUrl} label={nickname} size={50} />
             </View>
-            <Text
+            <CappedText
+              largest={1.4}
               numberOfLines={1}
               style={[type(14, isPicked ? '600' : '400'), {color: isPicked ? green : colors.text}]}
             >
               {nickname}
-            </Text>
+            </CappedText>
             <View style={[styles.dot, isPicked && {backgroundColor: green}]} />
           </Pressable>
         )

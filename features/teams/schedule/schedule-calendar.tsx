@@ -8,7 +8,7 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
 import {StatusPill} from '@/shell/looks/status-pill'
-import {useLargeType} from '@/shell/looks/use-large-type'
+import {useOwnLine} from '@/shell/looks/use-large-type'
 import {useToday} from '@/shell/pages/use-today'
 import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
@@ -29,13 +29,13 @@ type ScheduleCalendarProps = {
 /** A month in which one looks at a day, and chooses those to plan. */
 export function ScheduleCalendar({range, dayCount, onChange, planned}: ScheduleCalendarProps) {
   const {colors, scheme} = useAppTheme()
-  const isLarge = useLargeType()
+  const ownLine = useOwnLine()
   const today = useToday()
   // Those of today until somebody chooses others.
   const [month = readDay(today) ?? new Date(), setMonth] = useState<Date>()
   const [jumpText = today, setJumpText] = useState<string>()
   const {isChoosing} = range
-  const small = [styles.small, isLarge && styles.growing]
+  const small = [styles.small, ownLine && styles.growing]
 
   const turn = (months: number) => {
     selectionTick()
@@ -70,7 +70,7 @@ export function ScheduleCalendar({range, dayCount, onChange, planned}: ScheduleC
           <SymbolView name="chevron.right" size={20} tintColor={colors.text} />
         </IconButton>
       </View>
-      <View style={[styles.row, isLarge && styles.wrapping]}>
+      <View style={[styles.row, ownLine?.row]}>
         <TextInput
           accessibilityLabel="跳转日期"
           placeholder="YYYY-MM-DD"
@@ -82,7 +82,7 @@ export function ScheduleCalendar({range, dayCount, onChange, planned}: ScheduleC
           style={[
             type(16),
             styles.jump,
-            isLarge && styles.wholeLine,
+            ownLine?.alone,
             {color: colors.text, backgroundColor: colors.elevated, borderColor: colors.separator},
           ]}
         />
@@ -217,8 +217,6 @@ const styles = StyleSheet.create({
     borderRadius: radii.control,
   },
   small: {minHeight: 44, paddingHorizontal: 14},
-  wrapping: {flexWrap: 'wrap'},
-  wholeLine: {flexBasis: '100%'},
   growing: {flexGrow: 1},
   choosing: {backgroundColor: 'rgba(24, 123, 88, 0.06)', borderRadius: radii.control},
   week: {flexDirection: 'row', flexWrap: 'wrap'},

@@ -1,0 +1,30 @@
+import {useEffect, useEffectEvent, useRef} from 'react'
+import type {LayoutChangeEvent, LayoutRectangle, ScrollView} from 'react-native'
+
+/** Brings what is chosen in a row that can be swiped to its middle, as far as that goes. */
+export function useChosenInView<Name extends string>(chosen?: Name) {
+  const row = useRef<ScrollView>(null)
+  const width = useRef(0)
+  const places = useRef(new Map<Name, LayoutRectangle>())
+
+  function show(animated: boolean) {
+    const place = chosen !== undefined && places.current.get(chosen)
+    if (place) row.current?.scrollTo({x: Math.max(0, place.x + (place.width - width.current) / 2), animated})
+  }
+  const follow = useEffectEvent(() => show(true))
+  useEffect(() => follow(), [chosen])
+
+  return {
+    /** For the scroll view. */
+    row: {
+      ref: row,
+      onLayout: ({nativeEvent: {layout}}: LayoutChangeEvent) => void (width.current = layout.width),
+      onContentSizeChange: () => show(false),
+    },
+    /** For each of the names in it. */
+    notePlace:
+      (name: Name) =>
+      ({nativeEvent: {layout}}: LayoutChangeEvent) =>
+        void places.current.set(name, layout),
+  }
+}
