@@ -2,6 +2,7 @@ import {type LayoutChangeEvent, StyleSheet, Text, useWindowDimensions, View} fro
 import type {JobKind} from '@/api/queries/jobs'
 import {BadgeCheck, Clock} from '@/shell/icons/glyphs'
 import {LocationPin} from '@/shell/icons/location-pin'
+import {FittedText} from '@/shell/looks/fitted-text'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
 import type {JobFacts} from './job-facts'
@@ -79,13 +80,19 @@ function PriceLine({amount, unitNote, timing}: JobFacts) {
 /** The distance is not known here. */
 export function JobPlace({place}: {place: string}) {
   const {colors} = useAppTheme()
-  const isLarge = useLargeType()
+  const words = `— 公里 · ${place}`
+  const style = [styles.placeText, {color: colors.text}]
   return (
     <View style={[styles.place, {backgroundColor: colors.elevated, borderColor: colors.separator}]}>
       <LocationPin color={colors.text} />
-      <Text numberOfLines={isLarge ? undefined : 1} style={[styles.placeText, {color: colors.text}]}>
-        — 公里 · {place}
-      </Text>
+      {useLargeType() ? (
+        <Text style={style}>{words}</Text>
+      ) : (
+        // The village stands at the end.
+        <FittedText smallest={0.78} style={style}>
+          {words}
+        </FittedText>
+      )}
     </View>
   )
 }

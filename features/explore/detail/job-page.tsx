@@ -56,6 +56,8 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
   const closeSheet = () => setOpenSheet(undefined)
 
   function handlePrimary() {
+    if (userId === facts.publisherId)
+      return showDialog(`不能接自己发布的${isContract ? '合约' : '任务'}`, '等邻居来接单，有人接了会通知你。')
     showDialog(
       isContract ? '确认承接合约？' : '确认接下任务？',
       isContract
