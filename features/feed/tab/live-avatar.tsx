@@ -1,14 +1,6 @@
-import {useEffect} from 'react'
-import {Pressable, StyleSheet} from 'react-native'
-import Animated, {
-  cancelAnimation,
-  useAnimatedStyle,
-  useReducedMotion,
-  useSharedValue,
-  withRepeat,
-  withTiming,
-} from 'react-native-reanimated'
+import {Pressable, StyleSheet, View} from 'react-native'
 import {UserAvatar} from '@/shell/looks/user-avatar'
+import {Breathing} from './breathing'
 
 type LiveAvatarProps = {
   uri?: string
@@ -28,17 +20,7 @@ export function LiveAvatar({
   accessibilityLabel,
   onPress,
 }: LiveAvatarProps) {
-  const scale = useSharedValue(1)
-  const still = useReducedMotion()
-  useEffect(() => {
-    if (!live || still) return
-    scale.set(withRepeat(withTiming(1.06, {duration: 1100}), -1, true))
-    return () => {
-      cancelAnimation(scale)
-      scale.set(1)
-    }
-  }, [live, scale, still])
-  const breath = useAnimatedStyle(() => ({transform: [{scale: scale.get()}]}))
+  const Ring = live ? Breathing : View
   return (
     <Pressable
       accessibilityRole={onPress && 'button'}
@@ -47,9 +29,9 @@ export function LiveAvatar({
       onPress={onPress}
       hitSlop={4}
     >
-      <Animated.View style={[styles.ring, live && styles.live, breath]}>
+      <Ring style={[styles.ring, live && styles.live]}>
         <UserAvatar uri={uri} label={label} size={size} />
-      </Animated.View>
+      </Ring>
     </Pressable>
   )
 }

@@ -1,6 +1,6 @@
 import {FlashList} from '@shopify/flash-list'
 import {useQuery} from '@tanstack/react-query'
-import {useLocalSearchParams, useRouter} from 'expo-router'
+import {useIsFocused, useLocalSearchParams, useRouter} from 'expo-router'
 import {StyleSheet, Text, View} from 'react-native'
 import {liveRoomTasksQuery} from '@/api/queries/live'
 import type {LiveRoomTask} from '@/api/schema/live-task'
@@ -26,7 +26,7 @@ export function LiveTaskListScreen() {
   const {id = ''} = useLocalSearchParams<{id: string}>()
   const {colors, scheme} = useAppTheme()
   const router = useRouter()
-  const query = useQuery({...liveRoomTasksQuery(id), refetchInterval: POLL_MS})
+  const query = useQuery({...liveRoomTasksQuery(id), refetchInterval: useIsFocused() && POLL_MS})
   const {refreshing, refresh} = useRefresh(['live-room-tasks'])
   const tasks = query.data ?? []
   const claim = useTaskClaim({
