@@ -1,3 +1,4 @@
+import {AppState} from 'react-native'
 import {create} from 'zustand'
 import {acceptCall, fetchCall, rejectCall} from '@/api/calls'
 import type {CallSession} from '@/api/schema/call'
@@ -11,7 +12,7 @@ import {useCallOverlay} from './call-overlay'
 import {startCallRingtone, stopCallRingtone} from './call-sounds'
 import {loadCallRoom} from './load-call-room'
 import {useOnAir} from './on-air'
-import {dismissCallPushes} from './push-registration'
+import {dismissCallPushes, showCallNotice} from './push-registration'
 
 type IncomingCallPrompt = {
   id: string
@@ -75,8 +76,10 @@ export async function presentCall(callId: string) {
   if (call.status !== 'ringing') return closeCall(callId)
   if (call.calleeId !== useAuth.getState().user?.id) return
   if (isBusy()) return waitWith(callId)
-  useIncomingCall.setState({prompt: promptOf(call)})
+  const prompt = promptOf(call)
+  useIncomingCall.setState({prompt})
   startCallRingtone(true)
+  if (AppState.currentState === 'background') void showCallNotice({...prompt, callId})
 }
 
 let waitingId: string | undefined

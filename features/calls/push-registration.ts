@@ -8,6 +8,7 @@ import {
   fetchPushToken,
   listenForPushes,
   mayPush,
+  showNotice,
   stopListeningForPushes,
   wirePush,
 } from '@/platform/network/push'
@@ -23,13 +24,15 @@ export type IncomingCallPush = {
   channel: 'voip' | 'alert'
 }
 
+const INCOMING = 'call.incoming'
+
 const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 
 /** Reads a notification's data; answers nothing when it announces no call. */
 export function extractCallPush(data: unknown): IncomingCallPush | undefined {
   const fields = (typeof data === 'object' && data !== null ? data : {}) as Record<string, unknown>
   const callId = textOf(fields.callId)
-  if (fields.type !== 'call.incoming' || !callId) return undefined
+  if (fields.type !== INCOMING || !callId) return undefined
   return {
     callId,
     conversationId: textOf(fields.conversationId),
@@ -119,6 +122,18 @@ export async function unregisterPush() {
       console.warn('[push] revoke token failed', error),
     )
 }
+
+/** Says who calls while another app is in front: none may come to the front by itself. */
+export const showCallNotice = ({
+  callId,
+  callerName,
+  video,
+}: Pick<IncomingCallPush, 'callId' | 'callerName' | 'video'>) =>
+  showNotice({
+    title: `${callerName} 来电`,
+    body: `邀请你${video ? '视频' : '语音'}通话，点这里接听。`,
+    data: {type: INCOMING, callId, callerName, video},
+  }).catch((error: unknown) => console.warn('[call] no notification', error))
 
 /** Takes away the notifications of a call that no longer rings. */
 export const dismissCallPushes = (callId: string) =>

@@ -2,6 +2,8 @@ import type {Notification} from 'expo-notifications'
 import Constants from 'expo-constants'
 import {deviceName as nameOfDevice} from 'expo-device'
 
+const CHANNEL = 'service-notifications'
+
 const dataOf = ({request}: Notification): unknown => request.content.data ?? {}
 
 type Listeners = {
@@ -28,7 +30,7 @@ export async function wirePush({onReceived, onTapped, maySound}: Listeners) {
   const first = system.getLastNotificationResponse()
   if (first) onTapped(dataOf(first.notification))
   system.clearLastNotificationResponse()
-  await system.setNotificationChannelAsync('service-notifications', {
+  await system.setNotificationChannelAsync(CHANNEL, {
     name: '服务通知',
     importance: system.AndroidImportance.HIGH,
     sound: 'default',
@@ -50,6 +52,14 @@ export async function fetchPushToken() {
 /** Only browsers need to listen by themselves. */
 export const listenForPushes = (_address: string, _token: string) => {}
 export const stopListeningForPushes = () => {}
+
+export type Notice = {title: string; body: string; data: Record<string, unknown>}
+
+/** Shows a notification of this device's own, as if it had been pushed. */
+export async function showNotice(content: Notice) {
+  const {scheduleNotificationAsync} = await import('expo-notifications')
+  await scheduleNotificationAsync({content, trigger: {channelId: CHANNEL}})
+}
 
 /** Takes away the notifications whose data passes. */
 export async function dismissPushes(passes: (data: unknown) => boolean) {

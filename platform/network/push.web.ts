@@ -1,5 +1,6 @@
 import Constants from 'expo-constants'
 import {type LiveSocket, openLiveSocket} from './live-socket'
+import type {Notice} from './push'
 
 const TOKEN = 'push-token'
 const RETRY_MS = 3000
@@ -40,6 +41,9 @@ export function stopListeningForPushes() {
   socket = undefined
   last?.close()
 }
+
+/** A browser's page shows what it has to say itself. */
+export const showNotice = async (_notice: Notice) => {}
 
 export const dismissPushes = async (_passes: (data: unknown) => boolean) => {}
 
