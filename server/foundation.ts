@@ -29,6 +29,8 @@ export type Settings = {
   appAddress?: string
   /** A command that turns a recording into text. Without it people have to type. */
   transcriber?: string
+  /** Takes what phones should show whose app is closed. Without it nothing leaves this machine. */
+  pushService?: string
   /** Answers what the rules can't. Without it they answer alone. */
   languageModel?: {url: string; model?: string; key?: string}
 }
@@ -42,6 +44,7 @@ export function layFoundation(settings: Settings) {
   const accounts = createAccounts(records)
   const schedule = createSchedule(records, settings)
   const sockets = createSockets()
+  const devices = createPush(records, sockets, settings.pushService)
   const signIn = createSignIn(records, accounts, settings.accessTokenSeconds)
   return {
     settings,
@@ -51,8 +54,8 @@ export function layFoundation(settings: Settings) {
     on: createRoutes(records, signIn.accountOf),
     sockets,
     rooms: createMediaRooms(records, sockets, settings.host),
-    push: createPush(records, sockets),
-    notify: createNotify(records, accounts, schedule),
+    devices,
+    notify: createNotify(records, accounts, schedule, devices),
     payments: createPayments(records),
     schedule,
   }

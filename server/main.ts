@@ -13,6 +13,7 @@ const {
   PAYMENT_MODE,
   TRANSCRIBER,
   APP_ADDRESS,
+  PUSH_SERVICE,
   ASSISTANT_URL,
   ASSISTANT_MODEL,
   ASSISTANT_KEY,
@@ -37,6 +38,7 @@ async function main() {
     ringSeconds: Number(RING_SECONDS || 45),
     paymentMode: PAYMENT_MODE === 'offline' ? 'offline' : 'mock',
     appAddress: APP_ADDRESS,
+    pushService: PUSH_SERVICE,
     transcriber: TRANSCRIBER,
     languageModel: ASSISTANT_URL
       ? {url: ASSISTANT_URL, model: ASSISTANT_MODEL, key: ASSISTANT_KEY}

@@ -2,6 +2,7 @@ import {useEffect} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {subscribeToMessages} from '@/api/realtime'
 import {beforeSignOut} from '@/api/session'
+import {clearNoticesOnReturn, showMessageNotice} from '@/features/messages/message-notices'
 import {hearOfMessage, refreshConversations} from '@/features/messages/store/hear-of-message'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {Button} from '@/shell/controls/button'
@@ -26,11 +27,13 @@ export function GlobalCallListener() {
       subscribeToMessages((event) => {
         if ('callerId' in event) hearOfCall(event)
         hearOfMessage(event)
+        showMessageNotice(event)
       }, refreshConversations),
       onIncomingCallPush(({callId, channel}) => {
         if (channel === 'alert') void presentCall(callId)
       }),
       beforeSignOut(unregisterPush),
+      clearNoticesOnReturn(),
       hidePrompt,
     ]
     useMessages.getState().resumeSending()

@@ -39,7 +39,7 @@ const isOpen = ({status}: Call) => status === 'ringing' || status === 'connected
 
 /** ringing → connected → ended, or rejected, cancelled, missed. */
 export function createCallRules(server: Server) {
-  const {settings, records, accounts, sockets, rooms, push, schedule} = server
+  const {settings, records, accounts, sockets, rooms, devices, schedule} = server
   const calls = records.collection('calls', storedCallSchema)
   const passes = createRoomPasses(records)
   const {threadOf, threadsOf} = createThreads(records)
@@ -188,13 +188,17 @@ export function createCallRules(server: Server) {
       )
       tellBoth('call.incoming', call)
       watch(call.id)
-      push(calleeId, {
-        type: 'call.incoming',
-        callId: call.id,
-        conversationId,
-        callerId: user.id,
-        callerName: user.nickname,
-        video: type === 'video',
+      devices.push(calleeId, {
+        title: `${user.nickname} 来电`,
+        body: `邀请你${typeTexts[type]}，点这里接听。`,
+        data: {
+          type: 'call.incoming',
+          callId: call.id,
+          conversationId,
+          callerId: user.id,
+          callerName: user.nickname,
+          video: type === 'video',
+        },
       })
       return withRoom(user, call)
     },

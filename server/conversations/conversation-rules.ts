@@ -23,7 +23,7 @@ const isReachable = ({type, uri}: {type: string; uri: string}) =>
 
 /** Everything here is seen from the user who asks. */
 export function createConversationRules(server: Foundation) {
-  const {records, accounts, sockets} = server
+  const {records, accounts, devices, sockets} = server
   const chats = openChats(records)
   const {threadOf, threadsOf} = createThreads(records)
   const {messagesOf, messagesFor, viewFor, bookmarkOf, mark} = createMessages(server)
@@ -137,12 +137,16 @@ export function createConversationRules(server: Foundation) {
         time: shanghaiTime(),
       })
       const place = before.length
-      for (const member of thread.memberIds.flatMap((id) => accounts.get(id) ?? []))
-        sockets.tell(member.id, {
-          type: 'message.created',
-          conversationId: thread.id,
-          message: viewFor(member, thread)({stored, place}),
-        })
+      for (const member of thread.memberIds.flatMap((id) => accounts.get(id) ?? [])) {
+        const message = viewFor(member, thread)({stored, place})
+        sockets.tell(member.id, {type: 'message.created', conversationId: thread.id, message})
+        if (isNewToReader(message))
+          devices.pushToClosed(member.id, {
+            title: user.nickname,
+            body: text.trim() || '发来一条新消息',
+            data: {type: 'message.created', conversationId: thread.id},
+          })
+      }
       return viewFor(user, thread)({stored, place})
     },
 

@@ -8,11 +8,20 @@ const deviceSchema = deviceTokenRecordSchema.extend({userId: z.string()})
 
 export const openDevices = (records: Records) => records.collection('devices', deviceSchema)
 
+/** What a phone's notification says, and what the app gets along with it. */
+type News = {title: string; body: string; data?: object}
+
+/** Begins the token of a phone that a push service reaches. */
+const PHONE = 'ExponentPushToken['
+/** A push service takes no more than a few kilobytes. */
+const MOST_LETTERS = 200
+const PATIENCE_MS = 10 * 1000
+
 /**
- * Reaches the devices of a user. Phones would need the system's push service; browsers listen here, each with the
- * token that it made up itself.
+ * Reaches the devices of a user: phones through the push service that the server's owner has named, and browsers here,
+ * where each listens with the token that it made up itself.
  */
-export function createPush(records: Records, sockets: ReturnType<typeof createSockets>) {
+export function createPush(records: Records, sockets: ReturnType<typeof createSockets>, service?: string) {
   const devices = openDevices(records)
   const channels = new Map<string, Set<WebSocket>>()
 
@@ -29,8 +38,38 @@ export function createPush(records: Records, sockets: ReturnType<typeof createSo
     }
   })
 
-  return (userId: string, data: object) => {
-    for (const {token} of devices.newest((device) => device.userId === userId))
-      for (const socket of channels.get(token) ?? []) socket.send(JSON.stringify({data}))
+  async function tellPhones(address: string, tokens: string[], {body, ...news}: News) {
+    const message = {
+      ...news,
+      to: tokens,
+      body: Array.from(body).slice(0, MOST_LETTERS).join(''),
+      channelId: 'service-notifications',
+      priority: 'high',
+      sound: 'default',
+    }
+    const response = await fetch(address, {
+      method: 'POST',
+      headers: {'content-type': 'application/json'},
+      body: JSON.stringify(message),
+      signal: AbortSignal.timeout(PATIENCE_MS),
+    })
+    if (!response.ok) throw new Error(`${response.status} ${(await response.text()).slice(0, 500)}`)
+  }
+
+  function push(userId: string, news: News) {
+    const tokens = devices.newest((device) => device.userId === userId).map(({token}) => token)
+    for (const token of tokens)
+      for (const socket of channels.get(token) ?? []) socket.send(JSON.stringify({data: news.data}))
+    const phones = tokens.filter((token) => token.startsWith(PHONE))
+    if (service && phones.length)
+      tellPhones(service, phones, news).catch((error: unknown) => console.error('[push]', error))
+  }
+
+  return {
+    push,
+    /** For what an open app shows by itself. */
+    pushToClosed(userId: string, news: News) {
+      if (!sockets.isHeardBy(userId)) push(userId, news)
+    },
   }
 }

@@ -3,6 +3,7 @@ import {z} from 'zod'
 import {notificationSchema} from '@/api/schema/notification'
 import {shanghaiTime} from '@/api/schema/values/times'
 import {type Account, canSignIn, type createAccounts} from '@/server/accounts/accounts'
+import type {createPush} from '@/server/devices/push'
 import type {Records} from '@/server/records'
 import type {createSchedule} from '@/server/schedule'
 
@@ -24,6 +25,7 @@ export function createNotify(
   records: Records,
   accounts: ReturnType<typeof createAccounts>,
   schedule: ReturnType<typeof createSchedule>,
+  devices: ReturnType<typeof createPush>,
 ) {
   const notifications = openNotifications(records)
   return (userId: string, {type = 'system', title, body, actor, targetId}: News) => {
@@ -45,6 +47,8 @@ export function createNotify(
       read: false,
       createdAt: shanghaiTime(),
     })
+    // Reactions can wait until the app is opened.
+    if (type === 'system' || type === 'ability_booking') devices.pushToClosed(userId, {title, body})
     const listener = accounts.get(userId)
     if (actor && targetId && listener && !canSignIn(listener)) schedule.add('neighbour-answer', targetId)
   }

@@ -11,27 +11,19 @@ const demoPassword = 'ruvelo123'
 const running: {server?: Awaited<ReturnType<typeof startServer>>} = {}
 
 /** Starts a local server with demo data for the tests of one file; the app's calls go to it. */
-export function useLocalServer({
-  reviewSeconds = 0,
-  caseSeconds = 60,
-  ringSeconds = 45,
-  paymentMode = 'mock',
-  languageModel,
-}: Partial<
-  Pick<Settings, 'reviewSeconds' | 'caseSeconds' | 'ringSeconds' | 'paymentMode' | 'languageModel'>
-> = {}) {
+export function useLocalServer(chosen: Partial<Settings> = {}) {
   const dataDir = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
-  const settings = {
+  const settings: Settings = {
     host: '127.0.0.1',
     port: 0,
     dataDir,
     demoPassword,
     accessTokenSeconds: 900,
-    reviewSeconds,
-    caseSeconds,
-    ringSeconds,
-    paymentMode,
-    languageModel,
+    reviewSeconds: 0,
+    caseSeconds: 60,
+    ringSeconds: 45,
+    paymentMode: 'mock',
+    ...chosen,
   }
   beforeAll(async () => {
     running.server = await startServer(settings)
