@@ -85,6 +85,8 @@ test('a new portrait and name show on another phone, in the feed and the chat', 
   // Nobody can write in a page beneath a window.
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await page.getByLabel('昵称').fill('李秀兰（掌勺）')
+  // Typed, and not added by its button.
+  await page.getByLabel('输入其他可接活类型').fill('垒灶')
   await tapCalmly(page, '保存资料')
   await expect(page).not.toHaveURL(/edit-profile/)
   // One's own second phone has been running all the while.
@@ -94,6 +96,7 @@ test('a new portrait and name show on another phone, in the feed and the chat', 
 
   const me = await server.as('demo2')
   const {avatarUrl} = await me.get('/me')
+  expect((await me.get('/me/machinery-profile')).serviceItems).toContain('垒灶')
   await me.post('/activities', {title: '腊八蒜泡好了', body: '谁要来拿', location: ''})
   const neighbour = await open('/activity', 'demo3')
   const portrait = neighbour.locator(`img[src="${avatarUrl}"]`)

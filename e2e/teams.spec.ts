@@ -56,7 +56,18 @@ test('two people run a team for a day, and both phones show the same', async ({o
   await visible(one.getByRole('button', {name: /^排班计划/})).tap()
   await expect(visible(one.getByText('1 条记录 · 平均 80%'))).toBeVisible()
 
+  // The page still knows of yesterday only, when its owner was there.
+  await one.route(
+    '**/collaboration',
+    async (route) => {
+      const yesterday = {date: '2026-01-01', checkedIn: true, checkedInCount: 1, memberCount: 1}
+      await route.fulfill({json: {code: 0, message: '', data: yesterday}})
+    },
+    {times: 1},
+  )
   await one.goBack()
+  await expect(visible(one.getByRole('button', {name: '到岗打卡'}))).toBeEnabled()
+  await expect(visible(one.getByText('1/2 人已打卡'))).toBeVisible()
   await visible(one.getByRole('button', {name: /^农机安排/})).tap()
   await visible(one.getByRole('tab', {name: '查看王德厚的农机'})).tap()
   await tap(one, '调用汽油发电机')

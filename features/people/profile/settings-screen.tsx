@@ -13,6 +13,7 @@ import {knownFigure} from '@/shell/looks/known-figure'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
+import {useFresh} from '@/shell/pages/use-fresh'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
@@ -43,6 +44,7 @@ export function SettingsScreen() {
   const {colors} = useAppTheme()
   const isLarge = useLargeType()
   const user = useAuth((state) => state.user)
+  useFresh(['wallet', 'korvi-beans'], {stale: true})
   const {data: wallet} = useQuery(walletQuery)
   const {data: beans} = useQuery(korviBeansQuery)
   const overrides = useAppIconOverrides()

@@ -1,7 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useIsFocused} from 'expo-router'
 import {useState} from 'react'
-import {StyleSheet, Text, View} from 'react-native'
+import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {teamMachineryQuery, teamMachineryRequestsQuery} from '@/api/queries/teams'
 import type {Team} from '@/api/schema/team'
 import {useAuth} from '@/api/session'
@@ -47,28 +47,35 @@ export function TeamMachinery({team}: {team: Team}) {
           count={access.data && lent.length}
           subtitle="已加入团队，可直接用于排班和作业"
         />
-        <ListState query={access}>
-          {() =>
-            lent.length ? (
-              lent.map((machine) => (
-                <LentMachine
-                  key={machine.id}
-                  machine={machine}
-                  owner={members.find(({id}) => id === machine.ownerId)}
-                  onOpen={open}
-                />
-              ))
-            ) : (
-              <View style={[styles.empty, {borderColor: colors.separator}]}>
-                <SymbolView name="gearshape.2.fill" size={30} tintColor={colors.tertiaryText} />
-                <Text style={[type(17, '600'), {color: colors.text}]}>还没有团队农机</Text>
-                <Text style={[typography.body, styles.centred, {color: colors.secondaryText}]}>
-                  从下方负责人的农机档案中选择加入
-                </Text>
-              </View>
-            )
-          }
-        </ListState>
+        {access.isPending ? (
+          // As high as what mostly follows: a finger may be on its way to somebody below.
+          <View style={[styles.empty, {borderColor: colors.separator}]}>
+            <ActivityIndicator accessibilityLabel="正在加载" color={colors.tertiaryText} />
+          </View>
+        ) : (
+          <ListState query={access}>
+            {() =>
+              lent.length ? (
+                lent.map((machine) => (
+                  <LentMachine
+                    key={machine.id}
+                    machine={machine}
+                    owner={members.find(({id}) => id === machine.ownerId)}
+                    onOpen={open}
+                  />
+                ))
+              ) : (
+                <View style={[styles.empty, {borderColor: colors.separator}]}>
+                  <SymbolView name="gearshape.2.fill" size={30} tintColor={colors.tertiaryText} />
+                  <Text style={[type(17, '600'), {color: colors.text}]}>还没有团队农机</Text>
+                  <Text style={[typography.body, styles.centred, {color: colors.secondaryText}]}>
+                    从下方负责人的农机档案中选择加入
+                  </Text>
+                </View>
+              )
+            }
+          </ListState>
+        )}
       </View>
       <View style={[styles.line, {backgroundColor: colors.separator}]} />
       <View style={styles.group}>
