@@ -14,6 +14,7 @@ import {useConversations} from '@/features/messages/store/use-conversations'
 import {SearchField} from '@/shell/controls/search-field'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {RefreshFailed} from '@/shell/lists/list-state'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pageColumn} from '@/shell/pages/page-column'
 import {PageHead} from '@/shell/pages/page-head'
@@ -115,6 +116,7 @@ type ResultProps = {message: ChatMessage; conversation?: Conversation; onPress: 
 
 function Result({message, conversation, onPress}: ResultProps) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   const nickname = useAuth(({user}) => user?.nickname)
   const mine = message.sender === 'self'
   const name = mine ? nickname || '我' : message.senderName || conversation?.person || '对方'
@@ -135,8 +137,11 @@ function Result({message, conversation, onPress}: ResultProps) {
         size={32}
       />
       <View style={styles.words}>
-        <View style={styles.line}>
-          <Text numberOfLines={1} style={[type(13, '600'), styles.name, {color: colors.secondaryText}]}>
+        <View style={!isLarge && styles.line}>
+          <Text
+            numberOfLines={1}
+            style={[type(13, '600'), !isLarge && styles.name, {color: colors.secondaryText}]}
+          >
             {name}
           </Text>
           <Text style={[type(12), {color: colors.secondaryText}]}>{dateAndTime(message.time, '/')}</Text>

@@ -1,5 +1,6 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {cardPressed, CardShell} from './message-list-card'
 
@@ -19,6 +20,7 @@ export function InteractionPreviewCard({
   onOpen,
 }: InteractionPreviewCardProps) {
   const {colors, isDark} = useAppTheme()
+  const isLarge = useLargeType()
   const isNew = newCount > 0
   const accent = isDark
     ? {color: '#F2A0A9', backgroundColor: '#3A1D21'}
@@ -42,22 +44,27 @@ export function InteractionPreviewCard({
           </View>
         </View>
         <View style={styles.words}>
-          <View style={styles.line}>
+          <View style={[styles.line, isLarge && styles.wrapping]}>
             <Text numberOfLines={1} style={[styles.name, {color: colors.text}]}>
               互动消息
             </Text>
             <Text style={[styles.time, {color: colors.secondaryText}]}>{time}</Text>
           </View>
-          <Text numberOfLines={1} style={[styles.preview, {color: colors.secondaryText}]}>
+          <Text
+            numberOfLines={isLarge ? undefined : 1}
+            style={[styles.preview, {color: colors.secondaryText}]}
+          >
             回复、点赞和关注消息
           </Text>
           <View style={styles.line}>
             <Text style={[styles.pill, pill]}>
               {isNew ? `${newCount} 条新互动` : `${remainingCount} 条互动`}
             </Text>
-            <Text numberOfLines={1} style={[styles.time, {color: colors.secondaryText}]}>
-              回复 · 点赞 · 关注
-            </Text>
+            {!isLarge && (
+              <Text numberOfLines={1} style={[styles.time, {color: colors.secondaryText}]}>
+                回复 · 点赞 · 关注
+              </Text>
+            )}
           </View>
         </View>
       </Pressable>
@@ -81,6 +88,7 @@ const styles = StyleSheet.create({
   heart: {bottom: 0, right: 0, backgroundColor: '#E5566B'},
   words: {flex: 1, gap: 4},
   line: {flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8},
+  wrapping: {flexWrap: 'wrap'},
   name: {...type(17, '600'), flexShrink: 1},
   time: {...type(13), flexShrink: 1},
   preview: type(15),
