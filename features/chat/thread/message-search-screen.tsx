@@ -8,6 +8,7 @@ import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
 import {dateAndTime} from '@/api/schema/values/times'
 import {useAuth} from '@/api/session'
+import {onLineBack} from '@/api/wire/line-back'
 import {RichMessageContent} from '@/features/messages/conversations/rich-message-content'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {useConversations} from '@/features/messages/store/use-conversations'
@@ -37,6 +38,7 @@ function useOlderMessages(id: string, isWanted: boolean) {
       isGone = true
     }
   }, [id, isMissing, cursor, failure])
+  useEffect(() => (failure ? onLineBack(() => setFailure(undefined)) : undefined), [failure])
   return {isLoading: isMissing && !failure, failure, retry: () => setFailure(undefined)}
 }
 

@@ -4,6 +4,7 @@ import {subscribeToMessages} from '@/api/realtime'
 import type {ChatMessage} from '@/api/schema/message'
 import type {RealtimeEvent} from '@/api/schema/realtime'
 import {failureText} from '@/api/wire/failure-text'
+import {onLineBack} from '@/api/wire/line-back'
 import {useBubbleStyles} from '@/features/chat/looks/bubble-styles-store'
 import {hearOfMessage} from '@/features/messages/store/hear-of-message'
 import {loadMessages} from '@/features/messages/store/load-messages'
@@ -124,6 +125,9 @@ export function useConversationSync(id: string, person: string) {
       ),
     [id],
   )
+
+  const loadOlderAgain = useEffectEvent(() => void loadOlder())
+  useEffect(() => (olderError ? onLineBack(() => loadOlderAgain()) : undefined), [olderError])
 
   // Before its first page, a chat holds no more than its list shows.
   const isFirstLoad = page?.loading === true && page.completeUntil === undefined
