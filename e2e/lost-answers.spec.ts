@@ -1,0 +1,79 @@
+import type {Page} from '@playwright/test'
+import {expect, test} from './app'
+import {agree, tap, tapCalmly, visible} from './page'
+
+/** Without a word of a failure. */
+async function leaveOpen(page: Page) {
+  const told = page.getByRole('dialog', {name: '还没有收到答复'})
+  await expect(told).not.toContainText(/失败|未完成/)
+  await agree(page, '好')
+}
+
+test('nobody reads of a failure when only the answers got lost, and pressing again costs nothing more', async ({
+  open,
+  relay,
+  server,
+}) => {
+  const me = await server.as('demo1')
+  const loseBoth = (request: RegExp) => [request, request].forEach(relay.loseAnswer)
+  const page = await open('/live/demo-live-4', 'demo1', {isMobile: true, baseURL: relay.origin})
+
+  const balance = async (): Promise<number> => (await me.get('/korvi-beans')).balance
+  await me.post('/korvi-beans/purchases', {packageId: 'beans-60'})
+  const before = await balance()
+  loseBoth(/^POST .*gifts\/orders /)
+  await tap(page, '送礼物')
+  await page.getByRole('radio', {name: '苹果篮'}).tap()
+  await tap(page, '送出礼物')
+  await leaveOpen(page)
+  await tapCalmly(page, '送出礼物')
+  await expect(page.getByText('礼物已经送到')).toBeVisible()
+  expect(await balance()).toBe(before - 10)
+
+  const offer = (await me.get('/abilities')).find(
+    ({publisherId}: {publisherId: string}) => publisherId !== 'demo1',
+  )
+  const {id} = await me.post(`/abilities/${offer.id}/bookings`, {
+    requestKey: 'lost answers',
+    quantity: '1',
+    days: '1',
+    schedule: `${new Date(Date.now() + 40 * 24 * 3600 * 1000).toISOString().slice(0, 10)} 上午`,
+    note: '',
+  })
+  await page.goto(`/ability-bookings/${id}`)
+  loseBoth(/^POST [^ ]+\/mock-result /)
+  await tapCalmly(page, '模拟支付（测试）', '继续测试')
+  await expect(page.getByLabel('预约状态：待确认')).toBeVisible()
+
+  const [post] = (await me.get('/activities')).filter(({liked}: {liked: boolean}) => !liked)
+  await page.goto(`/activity/${post.id}`)
+  loseBoth(/^POST [^ ]+\/like /)
+  await visible(page.getByRole('button', {name: /^点赞/})).tap()
+  await expect.poll(async () => (await me.get(`/activities/${post.id}`)).liked).toBe(true)
+  await expect(visible(page.getByRole('button', {name: /^取消点赞/}))).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
+test('a phone that has read nothing yet says so, and fills by itself when the signal comes', async ({
+  open,
+}) => {
+  const page = await open('/help-feedback', 'demo1', {isMobile: true})
+  await expect(visible(page.getByText('帮助与反馈'))).toBeVisible()
+  await page.route('**/api/**', (route) => route.abort())
+
+  await page.goto('/profile')
+  await expect(visible(page.getByText('赵建国'))).toBeVisible()
+  await expect(visible(page.getByText(/—/))).toBeVisible()
+  await expect(page.getByText(/¥\s*0\.00|^0 Korvi豆/)).toHaveCount(0)
+  await page.goto('/land-map')
+  await expect(page.getByText('土地信息暂时无法读取')).toBeVisible()
+  await expect(page.getByRole('button', {name: '山西省'})).toHaveCount(0)
+  await page.unroute('**/api/**')
+  await expect(page.getByText('南坡梯田')).toBeVisible()
+
+  await page.route('**/api/**', (route) => route.abort())
+  await page.goto('/')
+  await expect(visible(page.getByRole('button', {name: '重新加载'}))).toBeVisible()
+  await page.unroute('**/api/**')
+  await expect(visible(page.getByRole('button', {name: /，金额/}))).toBeVisible()
+})
