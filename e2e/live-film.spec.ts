@@ -1,7 +1,7 @@
 import path from 'node:path'
 import type {FileChooser, Page} from '@playwright/test'
 import {expect, test} from './app'
-import {startLive, tap, tapCalmly, tapHiding} from './page'
+import {findLive, startLive, tap, tapCalmly, tapHiding} from './page'
 
 const FILM = path.join(__dirname, 'two-minutes.mp4')
 const SECONDS = 120
@@ -50,8 +50,7 @@ test('two viewers see the film that the host inserts, stops and leads elsewhere'
   await expect.poll(async () => (await film(host))?.isPlaying).toBe(true)
   expect((await film(host))?.width).toBe(host.viewportSize()?.width)
 
-  const sessions: {id: string; title: string}[] = await (await server.as('demo2')).get('/live/sessions')
-  const room = `/live/${sessions.find(({title}) => title === '看果园')!.id}`
+  const room = `/live/${await findLive(server, '看果园')}`
   const early = await open(room, 'demo2')
   await expectInStep(host, early)
 

@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {startLive, tap, tapCalmly} from './page'
+import {findLive, startLive, tap, tapCalmly} from './page'
 
 // Three browsers with a moving picture are much for a small machine.
 test.slow()
@@ -14,7 +14,7 @@ test('a neighbour buys tasks for a room, its host releases them before everybody
   const release = host.getByRole('button', {name: '发放助力任务'})
   await release.tap()
   await expect(host.getByRole('button', {name: '暂无可发任务'})).toBeDisabled()
-  const {id} = (await (await server.as('demo1')).get('/live/sessions'))[0]
+  const id = await findLive(server, '秋梨膏，一锅熬一天')
 
   const sponsor = await open(`/live/${id}`, 'demo2')
   await tap(sponsor, '认领一批任务')

@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 import {type Account, expect, test} from './app'
-import {expectMoving, startLive, tap, tapCalmly, visible} from './page'
+import {expectMoving, findLive, startLive, tap, tapCalmly, visible} from './page'
 
 // Three browsers with moving pictures are much for a small machine.
 test.slow()
@@ -64,7 +64,7 @@ test('a host shows the field to neighbours, who see, hear and read each other, t
   const host = await beginLive(open, 'demo1', '今天摘橘子')
   const one = await open('/activity', 'demo2')
   await one.getByText('今天摘橘子').first().click()
-  const [{id}] = await (await server.as('demo3')).get('/live/sessions')
+  const id = await findLive(server, '今天摘橘子')
   const other = await open('/', 'demo3')
   await listen(other)
   await other.goto(`/live/${id}`)
@@ -96,7 +96,7 @@ test('a viewer goes on using the app beside the room, takes a call, and comes ba
   server,
 }) => {
   const host = await beginLive(open, 'demo1', '今天摘橘子')
-  const [{id}] = await (await server.as('demo2')).get('/live/sessions')
+  const id = await findLive(server, '今天摘橘子')
   const viewer = await open('/', 'demo2')
   await listen(viewer)
   await viewer.goto(`/live/${id}`)
@@ -144,9 +144,9 @@ test('a stream is over when its host has left it, and goes on when it could not 
   open,
   server,
 }) => {
-  const neighbour = await server.as('demo2')
+  const me = await server.as('demo1')
   const streams = async () => {
-    const sessions: {title: string}[] = await neighbour.get('/live/sessions')
+    const sessions: {title: string}[] = await me.get('/live/sessions')
     return sessions.map(({title}) => title)
   }
   const host = await open('/live/create', 'demo1')

@@ -1,4 +1,5 @@
 import {expect, type Locator, type Page} from '@playwright/test'
+import type {Server} from './app'
 
 /** Pages that lie below the shown one stay in the document. */
 export const visible = (found: Locator) => found.filter({visible: true}).first()
@@ -169,6 +170,17 @@ export async function startLive(host: Page, title: string) {
     await expect(start).toBeEnabled({timeout: 2000})
   }).toPass()
   await start.tap()
+}
+
+/** Waits until neighbours can find a room, and answers its id. */
+export async function findLive(server: Server, title: string) {
+  const neighbour = await server.as('demo3')
+  const look = async () => {
+    const sessions: {id: string; title: string}[] = await neighbour.get('/live/sessions')
+    return sessions.find((session) => session.title === title)?.id
+  }
+  await expect.poll(look).toBeTruthy()
+  return (await look())!
 }
 
 /** What is sent there arrives, but the answer gets lost on its way. */

@@ -34,7 +34,7 @@ export function liveRoutes(server: Server) {
   const {live} = server.rules
   const reports = records.collection('live-reports', storedReportSchema)
 
-  on.get('/live/sessions', () => live.runningSessions().map(live.sessionFor))
+  on.get('/live/sessions', ({user}) => live.runningFor(user).map(live.sessionFor))
   on.get('/live/sessions/:id', ({params}) => live.sessionFor(live.sessionOf(params.id)))
   on.post('/live/sessions', ({user, body}) => live.create(user, newSessionSchema.parse(body).title))
 

@@ -45,6 +45,14 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
 
   const sessionOf = (id: string) => found(sessions.get(id), '没有找到这场直播。')
   const runningSessions = () => sessions.newest(({status}) => status === 'live')
+  /**
+   * Neighbours find a room once its host has been in it: where its answer got lost, they would wait for nobody. The host
+   * finds it at once.
+   */
+  const runningFor = (user: Account) =>
+    runningSessions().filter(
+      ({hostCame, hostUserId}) => hostCame || hostUserId === user.id || !hasDevice(hostUserId),
+    )
   const visitsOf = (session: StoredSession) => visits.newest(({sessionId}) => sessionId === session.id)
   const hasDevice = (userId: string) => {
     const account = accounts.get(userId)
@@ -131,7 +139,10 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
   rooms.onEnter((room, userId) => {
     const session = sessionIn(room)
     if (!session) return
-    if (session.hostUserId === userId) return void (session.hostLost && hostIsBack(session))
+    if (session.hostUserId === userId) {
+      const shown = session.hostLost ? hostIsBack(session) : session
+      return void (shown.hostCame || sessions.put({...shown, hostCame: true}))
+    }
     if (session.film) rooms.play(room, session.film)
     visits.put({id: `${session.id} ${userId}`, sessionId: session.id, userId, watching: false})
     const online = onlineCount(session)
@@ -149,7 +160,7 @@ export function createLiveRules({records, accounts, schedule, rooms}: Foundation
     sessionOf,
     running,
     own,
-    runningSessions,
+    runningFor,
     sessionFor,
     onEnd: (listener: (session: StoredSession) => void) => void endListeners.push(listener),
 

@@ -13,6 +13,8 @@ const storedSessionSchema = liveSessionSchema
     playingSince: z.number().optional(),
     /** Whether the host is away only because the connection was lost: to be there again is then enough. */
     hostLost: z.boolean().optional(),
+    /** Whether the host has been in the room. */
+    hostCame: z.boolean().optional(),
     /** What a neighbour of the demo shows who has no device. */
     film: z.string().optional(),
     /** How long the inserted video is, where nobody starts it anew when it is over. */

@@ -26,13 +26,18 @@ const video = {position: 12, playing: true, volume: 1}
 
 test('a room belongs to its host, and nobody enters it after its end', async () => {
   await actAs('demo1')
-  const {session, serverUrl, token} = await createLiveSession('自家小米，现碾现装')
+  const access = await createLiveSession('自家小米，现碾现装')
+  const {session, serverUrl, token} = access
   const {id} = session
   expect(serverUrl).toMatch(/^ws:\/\/127\.0\.0\.1:\d+\/ws\/room$/)
   await markLiveHostAway(id)
+  const listed = async () => (await fetchLiveSessions()).find((other) => other.id === id)
+  expect(await listed()).toBeTruthy()
 
   await actAs('demo2')
-  expect((await fetchLiveSessions())[0]).toMatchObject({id, hostName: '赵建国'})
+  expect(await listed()).toBeUndefined()
+  await enterRoom(access)
+  expect(await listed()).toMatchObject({id, hostName: '赵建国'})
   const joined = await joinLiveSession(id)
   expect(joined.session).toMatchObject({hostAwayAt: expect.any(String)})
   expect(joined.token).not.toBe(token)
