@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {tap, visible} from './page'
+import {tap, tapCalmly, visible} from './page'
 
 const ROOM = '/live/demo-live-4'
 
@@ -33,6 +33,16 @@ test('everybody in a room sees what a neighbour writes and gives, each once thou
   }
   const price = gifts.reduce((sum, {beanPrice}) => sum + beanPrice, 0)
   expect(await balance()).toBe(before - price)
+
+  // Without any answer nobody reads of a failure, and the next press pays nothing.
+  for (let times = 0; times < 2; times++) relay.loseAnswer(/^POST .*gifts\/orders /)
+  await tap(page, '送礼物')
+  await page.getByRole('radio', {name: '甜玉米'}).click()
+  await tap(page, '送出礼物')
+  await page.getByRole('dialog', {name: '还没有收到答复'}).getByRole('button', {name: '好'}).tap()
+  await tapCalmly(page, '送出礼物')
+  await page.getByRole('dialog', {name: '礼物已经送到'}).getByRole('button', {name: '好'}).tap()
+  expect(await balance()).toBe(before - price - 5)
   await tap(other, '直播贡献榜')
   await expect(other.getByText(/赵建国\s*20\d\d Korvi豆/)).toBeVisible()
 })
