@@ -14,6 +14,7 @@ import type {AbilityTeamInfo} from '@/api/schema/team'
 import {fetchAbilityTeam} from '@/api/teams'
 import {toApiError} from '@/api/wire/error'
 import {queryClient} from '@/api/wire/query-client'
+import {fromList} from './from-list'
 
 /** What neighbours offer. */
 export const abilitiesQuery = queryOptions({queryKey: ['abilities'], queryFn: () => fetchAbilities()})
@@ -38,6 +39,7 @@ export const abilityQuery = (abilityId?: string) =>
   queryOptions({
     queryKey: ['ability', abilityId],
     queryFn: abilityId ? () => fetchOrClose(abilityId) : skipToken,
+    ...fromList(() => queryClient.getQueryData(abilitiesQuery.queryKey)?.find(({id}) => id === abilityId)),
   })
 
 /** An offer that goes while somebody reads it stays readable, but nobody can take it any more. */

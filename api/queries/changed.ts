@@ -103,6 +103,8 @@ type Lasting =
   | 'locations'
   | 'county-regions'
   | 'village-at'
+  | 'explore-position'
+  | 'explore-place'
   | 'refund-evidence'
   | 'music-tracks'
   | 'korvi-bean-packages'

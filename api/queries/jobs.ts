@@ -3,10 +3,11 @@ import {fetchWorkCheckins} from '@/api/checkins'
 import {fetchContract, fetchMyContracts, fetchPublicContracts} from '@/api/contracts'
 import type {AssistKind} from '@/api/schema/assistant'
 import type {Contract} from '@/api/schema/contract'
-import type {Task} from '@/api/schema/task'
+import type {HomeTasks, Task} from '@/api/schema/task'
 import {fetchHome, fetchMyTasks, fetchTask} from '@/api/tasks'
 import {queryClient} from '@/api/wire/query-client'
 import {keep} from './changed'
+import {fromList} from './from-list'
 
 /** A task is a small job, a contract a large one. */
 export type JobKind = AssistKind
@@ -30,7 +31,18 @@ export const fetchJob = (kind: JobKind, id: string): Promise<Job> =>
   kind === 'contract' ? fetchContract(id) : fetchTask(id)
 
 export const jobQuery = (kind: JobKind, id: string) =>
-  queryOptions({queryKey: ['explore-detail', kind, id], queryFn: () => fetchJob(kind, id)})
+  queryOptions({
+    queryKey: ['explore-detail', kind, id],
+    queryFn: () => fetchJob(kind, id),
+    ...fromList(() => listedJobs(kind).find((job) => job.id === id)),
+  })
+
+const listedJobs = (kind: JobKind): Job[] =>
+  kind === 'contract'
+    ? (queryClient.getQueryData(publicContractsQuery.queryKey) ?? [])
+    : queryClient
+        .getQueriesData<HomeTasks>({queryKey: ['home']})
+        .flatMap(([, lists]) => (lists ? [...lists.urgentTasks, ...lists.normalTasks] : []))
 
 /** What the two sides of a job have put on record. */
 export const workCheckinsQuery = (kind: JobKind, id: string) =>

@@ -43,9 +43,11 @@ export function ExploreMarketplace() {
   const overlay = useCardOverlay()
   useInertBeneath(beneath, overlay.settled)
 
-  const cards = selectExploreTasks(lists.cards, section, primary === '示例')
+  const isOpening = lists.isOpening && section === '推荐'
+  const cards = isOpening ? [] : selectExploreTasks(lists.cards, section, primary === '示例')
   const [first] = cards
-  const isShort = !lists.home.isLoading && !lists.contracts.isLoading && cards.length < FEW_CARDS
+  const isShort =
+    !isOpening && !lists.home.isLoading && !lists.contracts.isLoading && cards.length < FEW_CARDS
   const list = `${primary} ${section}`
   const row = useSectionRow(
     list,

@@ -80,10 +80,15 @@ function OwnOffersLink({offers}: {offers: FeedProps['lists']['abilities']}) {
   )
 }
 
-function NothingHere({home, contracts}: FeedProps['lists']) {
+function NothingHere({isOpening, home, contracts, abilities, campaigns}: FeedProps['lists']) {
+  const query = combined([home, contracts])
   return (
     <ListState
-      query={combined([home, contracts])}
+      query={{
+        ...query,
+        isPending: isOpening || query.isPending,
+        refetch: combined([home, contracts, abilities, ...campaigns]).refetch,
+      }}
       failed={{title: '探索内容加载失败', line: '点击重新加载真实任务与合约', retry: '重新加载'}}
       empty={{title: '附近暂无可接内容', line: '新任务和合约发布后会显示在这里'}}
     />

@@ -43,6 +43,8 @@ export function useExploreLists(keyword: string | undefined, position: Position 
   const abilityCards = (abilities.data ?? []).map((ability) => abilityCard(ability, position))
 
   return {
+    /** At first the list on top is awaited: coming later it would push away what a finger is on its way to. */
+    isOpening: !abilities.isFetched && !abilities.failureCount,
     home,
     contracts,
     abilities,

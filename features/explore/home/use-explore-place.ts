@@ -1,21 +1,11 @@
-import {useEffect, useState} from 'react'
+import {queryOptions, skipToken, useQuery} from '@tanstack/react-query'
 import {fetchNearbyLocations, reverseGeocode} from '@/api/locations'
+import {noConnection} from '@/api/wire/error'
 import type {Position} from '@/features/cards/waterfall/explore-cards'
 import {readPosition} from '@/platform/map/location'
 import {cityScopeKeyword, granularAddress, locationLabel, usableDistrict} from './place-label'
 
-type ExplorePlace = {
-  label: string
-  position?: Position
-  /** What the home list is asked for: the person's district, or the whole city. */
-  districtKeyword?: string
-  cityKeyword?: string
-}
-
-const LOCATING: ExplorePlace = {label: '定位中'}
-const FAILED: ExplorePlace = {label: '定位失败'}
-
-async function describe({longitude, latitude}: Position): Promise<ExplorePlace> {
+async function describe({longitude, latitude}: Position) {
   const [address, nearby] = await Promise.all([
     reverseGeocode(longitude, latitude),
     fetchNearbyLocations(longitude, latitude).catch(() => []),
@@ -35,30 +25,36 @@ async function describe({longitude, latitude}: Position): Promise<ExplorePlace> 
   }
 }
 
-/** Locates the person once, when the first screen opens. */
-export function useExplorePlace(): ExplorePlace {
-  const [place, setPlace] = useState(LOCATING)
+/** Nothing when the person does not want to tell, which is asked once. What failed is tried again. */
+const positionQuery = queryOptions({
+  queryKey: ['explore-position'],
+  queryFn: async () => {
+    try {
+      return (await readPosition()) ?? null
+    } catch (error) {
+      throw noConnection(error)
+    }
+  },
+  staleTime: Infinity,
+})
 
-  useEffect(() => {
-    let gone = false
-    const show = (next: ExplorePlace) => {
-      if (!gone) setPlace(next)
-    }
-    async function locate() {
-      const position = await readPosition()
-      if (!position) return show(FAILED)
-      show({...LOCATING, position})
-      try {
-        show({...(await describe(position)), position})
-      } catch {
-        show({...FAILED, position})
-      }
-    }
-    locate().catch(() => show(FAILED))
-    return () => {
-      gone = true
-    }
-  }, [])
+const placeQuery = (position?: Position | null) =>
+  queryOptions({
+    queryKey: ['explore-place', position],
+    queryFn: position ? () => describe(position) : skipToken,
+    staleTime: Infinity,
+  })
 
-  return place
+/** Where the person is, as the first screen names it and asks for its lists. */
+export function useExplorePlace() {
+  const found = useQuery(positionQuery)
+  const place = useQuery(placeQuery(found.data))
+  const hasFailed = found.isError || found.data === null || place.isError
+  return {
+    label: hasFailed ? '定位失败' : '定位中',
+    position: found.data ?? undefined,
+    districtKeyword: undefined,
+    cityKeyword: undefined,
+    ...place.data,
+  }
 }
