@@ -3,6 +3,12 @@ import path from 'node:path'
 import {type Context, Hono} from 'hono'
 import {staticFiles} from './static-files'
 
+/** What the bundler names carries a digest of its content; the page and the worker change in place. */
+function keptFor(file: string) {
+  if (/[\\/](_expo|assets)[\\/]/.test(file)) return 'public, max-age=31536000, immutable'
+  return file.endsWith('.png') ? 'public, max-age=86400' : 'no-cache'
+}
+
 /** The built browser app. Every address that is no file is one of its screens. */
 export function webApp() {
   const app = new Hono()
@@ -10,12 +16,7 @@ export function webApp() {
   if (!existsSync(path.join(__dirname, '../dist'))) return app
   const options = {
     precompressed: true,
-    onFound: (file: string, context: Context) =>
-      // What the bundler names carries a digest of its content; the page and the worker change in place.
-      context.header(
-        'Cache-Control',
-        /[\\/](_expo|assets)[\\/]/.test(file) ? 'public, max-age=31536000, immutable' : 'no-cache',
-      ),
+    onFound: (file: string, context: Context) => context.header('Cache-Control', keptFor(file)),
   }
   app.use(staticFiles('../dist', options))
   // A page from before the last build may ask for code that is gone.

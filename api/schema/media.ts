@@ -11,3 +11,9 @@ export const resumableUploadSchema = z.object({
 
 /** Larger files travel in parts of this size. */
 export const UPLOAD_PART_BYTES = 200 * 1024 * 1024
+
+export const SMALL_COPY = 'small'
+
+/** For lists, which show many pictures at once. Where there is no smaller copy, the picture itself comes. */
+export const smallCopy = (address: string) =>
+  /\/media\/\w+\/[\w-]+\.jpg$/.test(address) ? `${address}?${SMALL_COPY}` : address

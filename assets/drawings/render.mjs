@@ -15,10 +15,10 @@ import * as logos from './logo.mjs'
 import * as offers from './offers.mjs'
 import * as wallpapers from './wallpapers.mjs'
 
-/** Bytes of a PNG: the app serves villages with weak networks. */
-const sizeLimit = 180 * 1024
-
 const assets = join(dirname(fileURLToPath(import.meta.url)), '..')
+/** As wide as a phone shows them, in the few colours that they need: lists show many at once. */
+const forCards = (draw) => ({draw, width: 720, colours: 96})
+
 const agriculture = 'publish-illustrations/agriculture-interest/generated-v2/no-halo'
 
 const pictures = {
@@ -30,12 +30,12 @@ const pictures = {
   [`${agriculture}/indoor-plant.png`]: illustrations.indoorPlant,
   [`${agriculture}/outdoor-plant.png`]: illustrations.outdoorPlant,
   [`${agriculture}/tips.png`]: illustrations.tips,
-  'images/platform-campaign-rabbit-harvest-v3.png': covers.rabbitHarvest,
-  'images/corn-harvest.jpg': covers.cornHarvest,
-  'images/nearby-helper-tools.png': covers.helperTools,
-  'images/solar-lamp-installation.png': covers.solarInstallation,
-  'images/nearby-jobs-background.png': covers.nearbyJobs,
-  'images/hometown-campaign.jpg': covers.hometownSquare,
+  'images/platform-campaign-rabbit-harvest-v3.png': forCards(covers.rabbitHarvest),
+  'images/corn-harvest.jpg': forCards(covers.cornHarvest),
+  'images/nearby-helper-tools.png': forCards(covers.helperTools),
+  'images/solar-lamp-installation.png': forCards(covers.solarInstallation),
+  'images/nearby-jobs-background.png': forCards(covers.nearbyJobs),
+  'images/hometown-campaign.jpg': forCards(covers.hometownSquare),
   'images/offer-piano.jpg': offers.offerPiano,
   'images/offer-repair.jpg': offers.offerRepair,
   'images/offer-recruit.jpg': offers.offerRecruit,
@@ -50,7 +50,8 @@ const pictures = {
   'ability-art/art-studio.png': offers.artStudio,
   'ability-art/gallery-corner.png': offers.galleryCorner,
   'ability-art/paint-table.png': offers.paintTable,
-  'images/logo.png': logos.logo,
+  'images/logo.png': {draw: logos.logo, width: 336, colours: 64},
+  '../public/favicon.png': {draw: logos.icon, width: 48, colours: 128},
   'images/icon.png': logos.icon,
   'images/adaptive-icon.png': logos.adaptiveIcon,
 }
@@ -66,29 +67,29 @@ function chromiumPath() {
 
 const wanted = process.argv.slice(2)
 const browser = await chromium.launch({executablePath: chromiumPath()})
-const page = await browser.newPage()
-for (const [name, draw] of Object.entries(pictures)) {
+for (const [name, picture] of Object.entries(pictures)) {
   if (wanted.length > 0 && !wanted.some((part) => name.includes(part))) continue
+  const {draw = picture, width, colours = 256} = picture
   const file = join(assets, name)
   const markup = draw()
-  const [, width, height] = markup.match(/width="(\d+)" height="(\d+)"/)
+  const [drawnWidth, drawnHeight] = markup.match(/width="(\d+)" height="(\d+)"/).slice(1).map(Number)
   mkdirSync(dirname(file), {recursive: true})
-  await page.setViewportSize({width: Number(width), height: Number(height)})
+  const page = await browser.newPage({
+    viewport: {width: drawnWidth, height: drawnHeight},
+    deviceScaleFactor: (width ?? drawnWidth) / drawnWidth,
+  })
   await page.setContent(
     `<body style="margin:0;background:transparent">${markup.replace('<svg ', '<svg style="display:block" ')}</body>`,
   )
   if (name.endsWith('.jpg')) await page.screenshot({path: file, type: 'jpeg', quality: 78})
   else {
     await page.screenshot({path: file, omitBackground: true})
-    const full = readFileSync(file)
-    for (const dither of ['1', '0.6', '0.3']) {
-      const small = execFileSync('pngquant', ['--strip', '--speed', '1', `--floyd=${dither}`, '256', '-'], {
-        input: full,
-      })
-      writeFileSync(file, small)
-      if (small.length <= sizeLimit) break
-    }
+    const small = execFileSync('pngquant', ['--strip', '--speed', '1', '--floyd=0.3', `${colours}`, '-'], {
+      input: readFileSync(file),
+    })
+    writeFileSync(file, small)
   }
+  await page.close()
   console.log(`${Math.round(statSync(file).size / 1024)} KB  ${name}`)
 }
 await browser.close()

@@ -9,6 +9,7 @@ import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {staticFiles} from '@/server/static-files'
 import {LARGEST_FILE, receiveFile} from './receive-file'
+import {makeSmallCopy} from './small-copy'
 import {transcribe} from './transcribe'
 
 /** What is served as what. Everything else is only there to be saved: no upload may run as a page of ours. */
@@ -91,6 +92,7 @@ export function mediaRoutes({on, records, schedule, settings}: Server) {
   function finish(id: string, type: string, extension?: string) {
     const name = `${id}.${extensionOf(type, extension)}`
     renameSync(partial(id), path.join(folder, name))
+    void makeSmallCopy(path.join(folder, name))
     return name
   }
   const answer = (name: string) => ({

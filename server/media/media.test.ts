@@ -1,11 +1,13 @@
 import files from 'node:fs/promises'
+import {decode, encode} from 'jpeg-js'
 import {updateMyProfile} from '@/api/account'
 import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {fetchMusicTracks} from '@/api/music'
-import {UPLOAD_PART_BYTES} from '@/api/schema/media'
+import {smallCopy, UPLOAD_PART_BYTES} from '@/api/schema/media'
 import {getAccessToken} from '@/api/wire/tokens'
 import {cacheFile, writeFile} from '@/platform/storage/files'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
+import {until} from '@/server/test-device/until'
 
 useLocalServer()
 
@@ -103,6 +105,29 @@ test('a page that somebody uploads is never run as one of ours', async () => {
       "attachment; filename*=UTF-8''%E8%B4%A6%E6%9C%AC.html",
     )
   }
+})
+
+test('lists get a smaller copy of a photo, and what has none as it is', async () => {
+  await actAs('demo1')
+  const [width, height] = [1500, 1000]
+  // The left half is dark, and all of it so restless that it makes a large file.
+  const data = Uint8Array.from(
+    {length: width * height * 4},
+    (_, byte) => (byte % (width * 4) < width * 2 ? 0 : 128) + ((byte * 7919) % 97),
+  )
+  const photo = cacheFile('photo.jpg')
+  writeFile(photo, encode({width, height, data}, 90).data)
+  const {url} = await uploadMedia(photo, 'image')
+  const read = async (address: string) => Buffer.from(await (await fetch(address)).arrayBuffer())
+  await until(async () => (await read(smallCopy(url))).length < (await read(url)).length / 3, 30000)
+  const small = decode(await read(smallCopy(url)))
+  expect([small.width, small.height]).toEqual([720, 480])
+  const brightnessAt = (x: number) => small.data[(240 * 720 + x) * 4]
+  expect(brightnessAt(100)).toBeLessThan(90)
+  expect(brightnessAt(600)).toBeGreaterThan(150)
+
+  const portrait = `${currentServer().origin}/media/demo/portrait-01.jpg`
+  expect(await read(smallCopy(portrait))).toEqual(await read(portrait))
 })
 
 test('a large file goes on where an earlier upload stopped', async () => {

@@ -1,9 +1,10 @@
 import {Asset} from 'expo-asset'
+import {smallCopy} from '@/api/schema/media'
 import type {ListPictureProps} from './list-picture'
 
 /** The browser's own picture. The shared one draws itself three more times as it loads, which a fast list feels. */
 export function ListPicture({source, fit = 'cover', fadesIn}: ListPictureProps) {
-  const {uri} = Asset.fromModule(source)
+  const uri = typeof source === 'string' ? smallCopy(source) : Asset.fromModule(source).uri
   return (
     <img
       key={uri}

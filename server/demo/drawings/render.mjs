@@ -1,5 +1,5 @@
 /**
- * Draws the demo pictures into ../pictures, with their index.
+ * Draws the demo pictures into ../pictures, with their index. Scenes have a smaller copy for lists.
  * `node server/demo/drawings/render.mjs` makes all of them, `… render.mjs cat portrait-0` those whose name has one of the words.
  */
 import {execFileSync} from 'node:child_process'
@@ -47,11 +47,15 @@ await mkdir(folder, {recursive: true})
 const browser = await chromium.launch({
   executablePath: execFileSync('which', ['chromium'], {encoding: 'utf8'}).trim(),
 })
-const page = await browser.newPage()
 for (const {name, width, height, draw} of wanted) {
-  await page.setViewportSize({width, height})
-  await page.setContent(`<style>body{margin:0}svg{display:block}</style>${draw()}`)
-  await page.screenshot({path: new URL(`${name}.jpg`, folder).pathname, type: 'jpeg', quality: 75})
+  const drawInto = async (file, deviceScaleFactor) => {
+    const page = await browser.newPage({viewport: {width, height}, deviceScaleFactor})
+    await page.setContent(`<style>body{margin:0}svg{display:block}</style>${draw()}`)
+    await page.screenshot({path: new URL(file, folder).pathname, type: 'jpeg', quality: 75})
+    await page.close()
+  }
+  await drawInto(`${name}.jpg`, 1)
+  if (name.startsWith('scene-')) await drawInto(`${name}-small.jpg`, 2 / 3)
 }
 await browser.close()
 
