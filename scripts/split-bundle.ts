@@ -80,19 +80,38 @@ function joinSmall(groups: Group[]): Group[] {
   return joinSmall([joined, ...rest])
 }
 
+/** The screens that one tap on the tab bar leads to, and what they share with each other. */
+const isBehindTab = (name: string) =>
+  /^(index|activity|publish-flow|messages|profile|tab-navigator)-[^-]+$/.test(name)
+/** So long after the last screen has come, the line is free for the next ones. */
+const QUIET_MS = 4000
+
 /**
  * Stands before the bundler's own loader in the page. A screen's own file is fetched with what it shares, but runs
- * last: once it has run, the bundler takes the screen to be complete.
+ * last: once it has run, the bundler takes the screen to be complete. What a tap on a tab would wait for is fetched
+ * ahead, one file after the other, but not for people who save data.
  */
-const loader = (sharedBy: Record<string, string[]>) => `{
+const loader = (sharedBy: Record<string, string[]>, behindTabs: string[]) => `{
   const sharedBy = ${JSON.stringify(sharedBy)}
-  let load
+  const behindTabs = ${JSON.stringify(behindTabs)}
+  let load, quiet
+  let coming = 0
+  const link = (rel, href, onload) =>
+    document.head.append(Object.assign(document.createElement('link'), {rel, as: 'script', href, onload}))
+  const fetchAhead = () => {
+    if (behindTabs.length && !navigator.connection?.saveData) link('prefetch', behindTabs.shift(), fetchAhead)
+  }
   const loadScreen = async (path) => {
+    clearTimeout(quiet)
+    coming++
     const shared = sharedBy[path] ?? []
-    if (shared.length)
-      document.head.append(Object.assign(document.createElement('link'), {rel: 'preload', as: 'script', href: path}))
-    await Promise.all(shared.map((file) => load(file)))
-    return load(path)
+    if (shared.length) link('preload', path)
+    try {
+      await Promise.all(shared.map((file) => load(file)))
+      await load(path)
+    } finally {
+      if (!--coming) quiet = setTimeout(fetchAhead, ${QUIET_MS})
+    }
   }
   Object.defineProperty(globalThis, '__loadBundleAsync', {
     set: (original) => (load = original),
@@ -136,11 +155,15 @@ function divide(common: Module[], files: [string, Module[]][]) {
       shared.filter((file) => file.screens.has(name)).map(({address}) => address),
     ]),
   )
+  const behindTabs = screens
+    .filter(([name]) => isBehindTab(name))
+    .map(([name]) => `/${FOLDER}/${name}`)
+    .flatMap((path) => [path, ...(sharedBy[path] ?? [])])
   const entry = new Set(files.filter(([name]) => name.startsWith('entry-')).flatMap(([, modules]) => modules))
   const start = scriptFile(
     '__first',
     [...first].filter((module) => !entry.has(module)),
-    loader(sharedBy),
+    loader(sharedBy, [...new Set(behindTabs)]),
   )
   return {start, shared}
 }
