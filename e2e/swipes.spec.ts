@@ -85,7 +85,7 @@ test('quick swipes turn a picture each, and a pinch is followed from its start',
   const publisher = await server.as('demo3')
   const mediaItems = [1, 2, 3, 4].map((number) => ({
     mediaType: 'image',
-    mediaUrl: `/media/demo/portrait-01.jpg?${number}`,
+    mediaUrl: `/media/demo/portrait-0${number}.jpg`,
   }))
   const {id} = await publisher.post('/tasks', {...job, title: '看看这些老家具', mediaItems})
   const page = await open(`/explore/task/${id}`, 'demo1', phone)

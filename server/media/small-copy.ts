@@ -17,7 +17,8 @@ export async function makeSmallCopy(file: string) {
   if (!file.endsWith('.jpg') || statSync(file).size < LEAST_BYTES) return
   const command: [string, ...string[]] = [process.execPath, '--import', 'tsx', DRAWER, file, copyOf(file)]
   try {
-    await run({command, longestMs: LONGEST_MS, signal: new AbortController().signal})
+    // Nobody in particular waits for it.
+    await run({userId: '', command, longestMs: LONGEST_MS, signal: new AbortController().signal})
   } catch (error) {
     console.warn('[media] no small copy', error)
   }
