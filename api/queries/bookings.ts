@@ -14,6 +14,9 @@ import {keep} from './changed'
 export const bookingQuery = (id: string) =>
   queryOptions({queryKey: ['ability-booking', id], queryFn: () => fetchAbilityBooking(id)})
 
+/** How often a list of bookings in front asks for new ones. */
+export const BOOKINGS_POLL_MS = 30000
+
 /** The bookings that the user made, or that others made with the user, from the newest on. */
 export const bookingsQuery = (userId: string | undefined, role: BookingRole, status: BookingStatus | 'all') =>
   infiniteQueryOptions({

@@ -1,9 +1,9 @@
 import {useInfiniteQuery, useQuery} from '@tanstack/react-query'
-import {useLocalSearchParams, useRouter} from 'expo-router'
+import {useIsFocused, useLocalSearchParams, useRouter} from 'expo-router'
 import {useState} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {myAbilitiesQuery} from '@/api/queries/abilities'
-import {bookingsQuery} from '@/api/queries/bookings'
+import {BOOKINGS_POLL_MS, bookingsQuery} from '@/api/queries/bookings'
 import type {AbilityBooking} from '@/api/schema/booking'
 import {formatCardAmount} from '@/api/schema/publication'
 import {useAuth} from '@/api/session'
@@ -57,7 +57,10 @@ function Bookings({isProvider, filter}: {isProvider: boolean; filter: BookingFil
   const router = useRouter()
   const openOffer = useOpenOffer()
   const userId = useAuth(({user}) => user?.id)
-  const query = useInfiniteQuery(bookingsQuery(userId, isProvider ? 'received' : 'mine', filter))
+  const query = useInfiniteQuery({
+    ...bookingsQuery(userId, isProvider ? 'received' : 'mine', filter),
+    refetchInterval: useIsFocused() && BOOKINGS_POLL_MS,
+  })
   const labels = bookingLabelsForViewer(isProvider)
   return (
     <PagedRows
@@ -86,7 +89,8 @@ function Bookings({isProvider, filter}: {isProvider: boolean; filter: BookingFil
                   id.slice(-6),
                 ]
                   .filter(Boolean)
-                  .join(' · ')}
+                  // A line never begins with the dot.
+                  .join('\u00a0· ')}
                 onPress={() => router.push({pathname: '/ability-bookings/[id]', params: {id}})}
               />
             ))}

@@ -1,8 +1,8 @@
 import {keepPreviousData, useInfiniteQuery} from '@tanstack/react-query'
-import {useRouter} from 'expo-router'
+import {useIsFocused, useRouter} from 'expo-router'
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
-import {offerBookingsQuery} from '@/api/queries/bookings'
+import {BOOKINGS_POLL_MS, offerBookingsQuery} from '@/api/queries/bookings'
 import {bookingLabelsForViewer} from '@/features/offers/refund/booking-words'
 import {SearchField} from '@/shell/controls/search-field'
 import {useSought} from '@/shell/controls/use-sought'
@@ -27,6 +27,7 @@ export function OfferBookingsScreen({abilityId}: {abilityId: string}) {
   const query = useInfiniteQuery({
     ...offerBookingsQuery(abilityId, filter, sought),
     placeholderData: keepPreviousData,
+    refetchInterval: useIsFocused() && BOOKINGS_POLL_MS,
   })
   const pages = query.data?.pages ?? []
   const counts = pages[0]?.counts

@@ -181,7 +181,9 @@ export function PublishFooter({steps, draft}: PageProps) {
     <View style={styles.footer}>
       {reason && !busy && <WaitingLine>{reason}</WaitingLine>}
       <PublishPrimary
-        label={busy ? '正在处理…' : `${footerLabels[page]}${isPayment ? typeNames[kind ?? 'task'] : ''}`}
+        label={
+          steps.isWorking ? '正在处理…' : `${footerLabels[page]}${isPayment ? typeNames[kind ?? 'task'] : ''}`
+        }
         disabled={busy || !!reason}
         press={isPayment ? finish : next}
       />

@@ -63,11 +63,14 @@ export function PublishFlowScreen() {
         }
       </GlassPage>
       {busy && !isEntry && page !== 'recognizing' && (
-        <View style={styles.busy}>
+        // It holds off second taps for a moment longer than it shows.
+        <View style={[styles.busy, steps.isWorking && styles.shade]}>
           {steps.upload ? (
             <UploadCard {...steps.upload} />
           ) : (
-            <ActivityIndicator size="large" accessibilityLabel="正在处理" color={colors.text} />
+            steps.isWorking && (
+              <ActivityIndicator size="large" accessibilityLabel="正在处理" color={colors.text} />
+            )
           )}
         </View>
       )}
@@ -108,8 +111,8 @@ const styles = StyleSheet.create({
     elevation: 200,
     alignItems: 'center',
     justifyContent: 'center',
-    backgroundColor: 'rgba(128, 128, 128, 0.16)',
   },
+  shade: {backgroundColor: 'rgba(128, 128, 128, 0.16)'},
   upload: {minWidth: 220, alignItems: 'center', gap: 16, padding: 24, borderRadius: radii.panel},
   stop: {alignSelf: 'stretch'},
 })

@@ -9,6 +9,7 @@ export function usePublishRoad(first: PublishPage) {
   const [page, setPage] = useState(first)
   const turnedAt = useRef(0)
   const isOpen = useIsOpen()
+  const [isWorking, setIsWorking] = useState(false)
   const step = useAction(
     (error) => tellFailure('操作未完成', error),
     (work: () => Promise<unknown>) => work(),
@@ -16,7 +17,9 @@ export function usePublishRoad(first: PublishPage) {
 
   return {
     page,
+    /** Nothing can be pressed, for a moment longer than it works. */
     busy: step.busy,
+    isWorking,
     isOpen,
     turnTo(next: PublishPage) {
       turnedAt.current = Date.now()
@@ -27,10 +30,13 @@ export function usePublishRoad(first: PublishPage) {
     /** Tells a failure for as long as somebody is there to read it. */
     run: (failure: string, work: () => Promise<unknown>, fallback?: string) =>
       void step.run(async () => {
+        setIsWorking(true)
         try {
           await work()
         } catch (error) {
           if (isOpen.current) tellFailure(failure, error, fallback)
+        } finally {
+          setIsWorking(false)
         }
       }),
   }

@@ -105,6 +105,7 @@ export function usePublishSteps() {
     type,
     page,
     busy: road.busy,
+    isWorking: road.isWorking,
     turnTo,
     setType: open.setType,
     change: open.change,
