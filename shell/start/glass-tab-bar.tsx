@@ -1,4 +1,4 @@
-import {useRouter} from 'expo-router'
+import {useIsFocused, useRouter} from 'expo-router'
 import type {BottomTabBarProps} from 'expo-router/js-tabs'
 import type {RefObject} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
@@ -23,11 +23,12 @@ export function GlassTabBar({state, navigation, blurTarget}: Props) {
   const overrides = useAppIconOverrides()
   const detailOpen = useExploreOverlay((overlay) => overlay.detailOpen)
   const isKeyboardOpen = useIsKeyboardOpen()
+  const isFocused = useIsFocused()
   const focused = state.routes[state.index]?.name
   // What is open there can have led to another tab.
   if (detailOpen && focused === 'index') return null
-  // Where one types to search, what is found needs the room.
-  if (isKeyboardOpen) return null
+  // Where one types to search, what is found needs the room. The bar of a covered page needn't come and go.
+  if (isKeyboardOpen && isFocused) return null
 
   function open(name: string) {
     if (name === 'publish') return router.navigate('/publish-flow')

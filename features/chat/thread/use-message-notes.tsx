@@ -114,5 +114,5 @@ const styles = StyleSheet.create({
   large: {fontSize: 16, lineHeight: 23},
   text: {fontSize: 14, lineHeight: 21},
   buttons: {flexDirection: 'row', justifyContent: 'space-between', gap: 20},
-  button: {minHeight: 28},
+  button: {minWidth: 0, minHeight: 28},
 })
