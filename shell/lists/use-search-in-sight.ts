@@ -17,7 +17,8 @@ export function useSearchInSight<Row>() {
       titleHeight.current = nativeEvent.layout.height
     },
     onSearchFocus() {
-      if (isLarge) list.current?.scrollToOffset({offset: titleHeight.current, animated: true})
+      // The keyboard comes up meanwhile, and would stop a list on its way.
+      if (isLarge) list.current?.scrollToOffset({offset: titleHeight.current, animated: false})
     },
   }
 }
