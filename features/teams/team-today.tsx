@@ -49,7 +49,7 @@ export function TeamToday({teamId}: {teamId: string}) {
           busy={checkIn.busy && !checkedIn}
           disabled={checkedIn}
           onPress={() => void checkIn.run()}
-          style={[styles.button, ownLine?.alone]}
+          style={[styles.button, ownLine?.alone, checkedIn && styles.legible]}
         />
       </View>
       <View
@@ -71,6 +71,8 @@ const styles = StyleSheet.create({
   row: {flexDirection: 'row', alignItems: 'center', gap: 12},
   words: {flex: 1, minWidth: 0, gap: 2},
   button: {minHeight: 46, minWidth: 104, paddingHorizontal: 14},
+  // It says something, though it does nothing any more.
+  legible: {opacity: 1},
   track: {height: 8, borderRadius: radii.round, overflow: 'hidden'},
   bar: {height: '100%', borderRadius: radii.round, backgroundColor: semanticColors.contract.light},
 })

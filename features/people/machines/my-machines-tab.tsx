@@ -11,7 +11,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
 import {CappedText} from '@/shell/looks/capped-text'
 import {inItsTime} from '@/shell/start/in-its-time'
-import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {MachineRow} from './machine-row'
 
 const SortableMachines = inItsTime(async () => (await import('./sortable-machines')).SortableMachines)
@@ -63,7 +63,8 @@ export function MyMachinesTab({list, userId}: {list: ProfileListFrame; userId: s
 }
 
 function ServiceSummary({machinery, userId}: {machinery: Machinery; userId: string}) {
-  const {colors} = useAppTheme()
+  const {colors, isDark} = useAppTheme()
+  const blue = isDark ? semanticColors.task.dark : '#2F6FD0'
   const router = useRouter()
   const profile = usePublicProfile(userId)
   const {serviceArea, serviceItems} = machinery
@@ -106,12 +107,12 @@ function ServiceSummary({machinery, userId}: {machinery: Machinery; userId: stri
         )}
       </View>
       {!!serviceArea && (
-        <View style={styles.stamp}>
-          <SymbolView name="location.circle.fill" size={18} tintColor={BLUE} />
-          <CappedText largest={1.2} style={[type(11), styles.blue]}>
+        <View style={[styles.stamp, {borderColor: blue}]}>
+          <SymbolView name="location.circle.fill" size={18} tintColor={blue} />
+          <CappedText largest={1.2} style={[type(11), {color: blue}]}>
             服务范围
           </CappedText>
-          <CappedText numberOfLines={1} largest={1.2} style={[type(12, '700'), styles.blue]}>
+          <CappedText numberOfLines={1} largest={1.2} style={[type(12, '700'), {color: blue}]}>
             {serviceArea}
           </CappedText>
         </View>
@@ -147,8 +148,6 @@ function AddMachine() {
   )
 }
 
-const BLUE = '#2F6FD0'
-
 const styles = StyleSheet.create({
   summary: {
     flexDirection: 'row',
@@ -174,10 +173,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 8,
     borderRadius: radii.round,
     borderWidth: 2,
-    borderColor: BLUE,
     transform: [{rotate: '-8deg'}],
   },
-  blue: {color: BLUE},
   empty: {minHeight: 190, alignItems: 'center', justifyContent: 'center', gap: 8},
   add: {
     minHeight: 56,
