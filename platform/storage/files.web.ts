@@ -156,7 +156,15 @@ const asBlob = (content: Content) => (typeof content === 'string' ? new Blob([co
 
 export function fileInfo(address: string) {
   const file = files.get(address)
-  return file && {size: asBlob(file.content).size, modifiedAt: file.modifiedAt}
+  if (!file) return undefined
+  const {content, modifiedAt} = file
+  // Counting the bytes of a long text takes its time, and few ask.
+  return {
+    get size() {
+      return asBlob(content).size
+    },
+    modifiedAt,
+  }
 }
 
 export const fileSize = async (address: string) => (await readBlob(address)).size

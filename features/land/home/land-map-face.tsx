@@ -13,7 +13,7 @@ import {mapWeatherEffect} from '@/features/land/weather/map-weather-effect'
 import {useParcelWeather} from '@/features/land/weather/use-parcel-weather'
 import {WeatherPreviewBanner} from '@/features/land/weather/weather-preview-banner'
 import {WeatherPreviewSheet} from '@/features/land/weather/weather-preview-sheet'
-import {weatherLine} from '@/features/land/weather/weather-line'
+import {SEPARATOR, weatherLine} from '@/features/land/weather/weather-line'
 import {useBackToClose} from '@/platform/screen/back'
 import {useInertBeneath} from '@/platform/screen/beneath'
 import {type, useAppTheme} from '@/shell/theme'
@@ -253,7 +253,7 @@ export function LandMapFace(props: LandMapFaceProps) {
             style={[styles.context, {bottom: bottom + FOOT, maxWidth: size.width - 46}]}
           >
             <Text style={[type(14, '500'), {color: colors.text}]}>
-              {caption.nearHomeVillage ? `${caption.text} · ${weatherLine(today)}` : caption.text}
+              {caption.nearHomeVillage ? caption.text + SEPARATOR + weatherLine(today) : caption.text}
             </Text>
           </MapGlassSurface>
         )}

@@ -11,19 +11,21 @@ import Animated, {
   withTiming,
 } from 'react-native-reanimated'
 import Svg, {Path, Text} from 'react-native-svg'
-import {useDrawingStyle} from './home-village-overlay'
-import type {Anchored} from './map-labels'
+import type {Placed} from './map-labels'
 
-const frame = {width: 460, height: 440, originX: 230, originY: 200}
+const size = {width: 460, height: 440}
+/** The field's point in the drawing. */
+const middle = {x: 230, y: 200}
 const LABEL = '添加第一块土地'
 
 /** A dashed field that waits for the first parcel. */
 export function FirstParcelGuide({
   reveal,
   onAdd,
-  ...place
-}: Anchored & {reveal: boolean; onAdd?: () => void}) {
-  const moved = useDrawingStyle(place, frame)
+  x,
+  y,
+  dark,
+}: Placed & {reveal: boolean; onAdd?: () => void}) {
   const isStill = useReducedMotion()
   const opacity = useSharedValue(reveal ? 0 : 1)
   useEffect(() => {
@@ -37,9 +39,12 @@ export function FirstParcelGuide({
   }, [reveal, isStill, opacity])
   const faded = useAnimatedStyle(() => ({opacity: opacity.get()}))
 
-  const line = place.dark ? '#e8ddd0' : '#665943'
+  const line = dark ? '#e8ddd0' : '#665943'
   return (
-    <Animated.View style={[styles.drawing, frame, moved, faded]} testID="first-parcel-guide">
+    <Animated.View
+      style={[styles.drawing, size, {left: x - middle.x, top: y - middle.y}, ownPicture, faded]}
+      testID="first-parcel-guide"
+    >
       <Pressable
         accessible
         accessibilityRole={onAdd ? 'button' : 'image'}
@@ -48,10 +53,10 @@ export function FirstParcelGuide({
         onPress={onAdd}
         style={styles.target}
       >
-        <Svg width={frame.width} height={frame.height} viewBox="-230 -200 460 440">
+        <Svg {...size} viewBox="-230 -200 460 440">
           <Path
             d="M-190 -120L70 -165L192 -48L154 126L-98 166L-200 64Z"
-            fill={place.dark ? '#343437' : '#e0d4bb'}
+            fill={dark ? '#343437' : '#e0d4bb'}
             stroke={line}
             strokeWidth={5}
             strokeDasharray={[15, 12]}
@@ -66,7 +71,10 @@ export function FirstParcelGuide({
   )
 }
 
+/** A browser would otherwise paint all that stands around it anew in every frame. */
+const ownPicture = {willChange: 'opacity'} as object
+
 const styles = StyleSheet.create({
-  drawing: {position: 'absolute', left: 0, top: 0, transformOrigin: '0 0', pointerEvents: 'none'},
+  drawing: {position: 'absolute', pointerEvents: 'none'},
   target: {pointerEvents: 'none'},
 })

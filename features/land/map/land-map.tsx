@@ -1,7 +1,7 @@
 import {memo, type ReactNode, type Ref, useEffect, useImperativeHandle, useLayoutEffect, useRef} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
-import {cancelAnimation, withTiming} from 'react-native-reanimated'
+import {cancelAnimation, useDerivedValue, withTiming} from 'react-native-reanimated'
 import {containsMapPoint} from '@/api/schema/land/land-geometry'
 import {SCHEMATIC_VILLAGE} from '@/api/schema/land/land-layout'
 import type {LandParcel, VillageLocation} from '@/api/schema/land/land-parcel'
@@ -17,6 +17,7 @@ import {
   VillageName,
   villageNameShows,
 } from './map-labels'
+import {GroundLayer, LabelLayer} from './map-layers'
 import {MapStatusLine} from './map-status-line'
 import {MovingPicture} from './moving-picture'
 import type {Frame} from './shape'
@@ -158,52 +159,70 @@ export const StableLandMap = memo(function StableLandMap(props: LandMapProps) {
     dark,
   })
   const frame = usePaintedFrame(camera, unit, height)
-  const place = {camera, unit, dark}
-  const picture = {camera, unit, frame, originX: centerX, originY: centerY}
+  const cameraScale = useDerivedValue(() => camera.get().scale)
+  const label = {cameraScale, unit, dark}
+  const place = {camera, unit, originX: centerX, originY: centerY}
 
   return (
     <View style={[styles.map, {width, height, backgroundColor: landColors(dark).ground}]}>
       <GestureDetector gesture={gesture}>
         <View style={StyleSheet.absoluteFill} collapsable={false}>
-          <MovingPicture {...picture} shapes={weatherBehindParcels ? shapes.below : shapes.all} />
-          {isOverview && homeName !== '' && (
-            <HomeVillageOverlay
-              {...place}
-              x={centerX + SCHEMATIC_VILLAGE.x}
-              y={centerY + SCHEMATIC_VILLAGE.y}
-              name={homeName}
-              onPress={onVillagePress}
-            />
-          )}
-          {isOverview && onAddFirstParcel && (
-            <FirstParcelGuide
-              {...place}
-              x={centerX + FIRST_PARCEL_SITE.x}
-              y={centerY + FIRST_PARCEL_SITE.y}
-              reveal={revealFirstParcel}
-              onAdd={onAddFirstParcel}
-            />
-          )}
-          {isOverview &&
-            villageNameShows(frame.scale) &&
-            villages.shown
-              .filter((village) => isNear(village, frame))
-              .map(({id, x, y, name}) => <VillageName key={id} {...place} {...{x, y, name}} />)}
-          {isOverview && ripple !== undefined && (
-            <VillageRipple {...place} x={centerX} y={centerY} radius={ripple} />
+          <MovingPicture {...place} frame={frame} shapes={weatherBehindParcels ? shapes.below : shapes.all} />
+          {isOverview && (
+            <GroundLayer {...place} scale={frame.scale}>
+              {homeName !== '' && (
+                <HomeVillageOverlay
+                  {...SCHEMATIC_VILLAGE}
+                  dark={dark}
+                  name={homeName}
+                  onPress={onVillagePress}
+                />
+              )}
+              {onAddFirstParcel && (
+                <FirstParcelGuide
+                  {...FIRST_PARCEL_SITE}
+                  dark={dark}
+                  reveal={revealFirstParcel}
+                  onAdd={onAddFirstParcel}
+                />
+              )}
+              {villageNameShows(frame.scale) &&
+                villages.shown
+                  .filter((village) => isNear(village, frame))
+                  .map(({id, x, y, name}) => (
+                    <VillageName key={id} x={x - centerX} y={y - centerY} dark={dark} name={name} />
+                  ))}
+              {ripple !== undefined && <VillageRipple radius={ripple} dark={dark} />}
+            </GroundLayer>
           )}
           <View style={[StyleSheet.absoluteFill, styles.untouchable]}>{children}</View>
-          {weatherBehindParcels && <MovingPicture {...picture} shapes={shapes.parcels} />}
-          {isOverview &&
-            frame.scale / unit >= LEAST_PARCEL_LABEL_SCALE &&
-            visible
-              .filter((item) => item.parcel.id !== draftParcelId && isNear(item, frame))
-              .map(({x, y, parcel}) => <ParcelMapLabel key={parcel.id} {...place} {...{x, y, parcel}} />)}
-          {selected &&
-            selected.parcel.id !== draftParcelId &&
-            parcelTenureLabels(selected).map(({label, area, x, y}) => (
-              <AcreageLabel key={label} {...place} x={selected.x + x} y={selected.y + y} area={area} />
-            ))}
+          {weatherBehindParcels && <MovingPicture {...place} frame={frame} shapes={shapes.parcels} />}
+          <LabelLayer {...place}>
+            {isOverview &&
+              frame.scale / unit >= LEAST_PARCEL_LABEL_SCALE &&
+              visible
+                .filter((item) => item.parcel.id !== draftParcelId && isNear(item, frame))
+                .map(({x, y, parcel}) => (
+                  <ParcelMapLabel
+                    key={parcel.id}
+                    {...label}
+                    x={x - centerX}
+                    y={y - centerY}
+                    parcel={parcel}
+                  />
+                ))}
+            {selected &&
+              selected.parcel.id !== draftParcelId &&
+              parcelTenureLabels(selected).map((part) => (
+                <AcreageLabel
+                  key={part.label}
+                  {...label}
+                  x={selected.x + part.x - centerX}
+                  y={selected.y + part.y - centerY}
+                  area={part.area}
+                />
+              ))}
+          </LabelLayer>
         </View>
       </GestureDetector>
       <MapStatusLine {...{villages, roads}} />

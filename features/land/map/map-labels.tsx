@@ -4,40 +4,34 @@ import Animated, {type SharedValue, useAnimatedStyle} from 'react-native-reanima
 import type {LandParcel} from '@/api/schema/land/land-parcel'
 import {CappedText} from '@/shell/looks/capped-text'
 import {type as typeface} from '@/shell/theme'
-import type {LandCamera} from './land-camera'
 import {landColors} from './land-colors'
 import {villageScale} from './village-shape'
 
-/** Where something stands on the map, in world pixels, and what the map is seen through. */
-export type Anchored = {x: number; y: number; camera: SharedValue<LandCamera>; unit: number; dark: boolean}
+/** Where something stands on the map, in world pixels from its layer's origin. */
+export type Placed = {x: number; y: number; dark: boolean}
+/** With the camera's scale, for what doesn't grow with the land. */
+type Anchored = Placed & {cameraScale: SharedValue<number>; unit: number}
 
-type LabelProps = Anchored & {
+type LabelProps = Omit<Anchored, 'dark'> & {
   width: number
   height: number
-  /** How large it is at a camera's scale. */
-  scaleAt?: (scale: number) => number
+  /** Further out it shrinks with the map. */
+  shrinks?: boolean
   children: ReactNode
 }
 
-function Label({x, y, camera, unit, width, height, scaleAt, children}: LabelProps) {
+function Label({x, y, cameraScale, unit, width, height, shrinks = false, children}: LabelProps) {
   const moved = useAnimatedStyle(() => {
-    const now = camera.get()
-    const points = now.scale * unit
+    const scale = cameraScale.get()
     return {
       transform: [
-        {translateX: (x - now.x) * points - width / 2},
-        {translateY: (y - now.y) * points - height / 2},
-        {scale: scaleAt ? scaleAt(now.scale) : 1},
+        {translateX: x * scale * unit - width / 2},
+        {translateY: y * scale * unit - height / 2},
+        {scale: shrinks ? Math.min(1, scale * 3.125) : 1},
       ],
     }
   })
   return <Animated.View style={[styles.label, {width, height}, moved]}>{children}</Animated.View>
-}
-
-/** Further out, names shrink with the map. */
-function parcelLabelScale(scale: number) {
-  'worklet'
-  return Math.min(1, scale * 3.125)
 }
 
 /** Below this scale of the camera the names of parcels could not be read. */
@@ -48,11 +42,12 @@ const KNOWN_VILLAGE = /^南横山村?/
 
 export const ParcelMapLabel = memo(function ParcelMapLabel({
   parcel,
+  dark,
   ...place
 }: Anchored & {parcel: Pick<LandParcel, 'name' | 'area'>}) {
-  const text = [styles.text, place.dark && styles.darkText]
+  const text = [styles.text, dark && styles.darkText]
   return (
-    <Label {...place} width={200} height={40} scaleAt={parcelLabelScale}>
+    <Label {...place} width={200} height={40} shrinks>
       <CappedText numberOfLines={1} largest={1.2} style={text}>
         {parcel.name.replace(KNOWN_VILLAGE, '')}
       </CappedText>
@@ -63,10 +58,10 @@ export const ParcelMapLabel = memo(function ParcelMapLabel({
   )
 })
 
-export const AcreageLabel = memo(function AcreageLabel({area, ...place}: Anchored & {area: number}) {
+export const AcreageLabel = memo(function AcreageLabel({area, dark, ...place}: Anchored & {area: number}) {
   return (
     <Label {...place} width={120} height={32}>
-      <CappedText largest={1.2} style={[styles.text, place.dark && styles.darkText]}>
+      <CappedText largest={1.2} style={[styles.text, dark && styles.darkText]}>
         {area} 亩
       </CappedText>
     </Label>
@@ -74,6 +69,8 @@ export const AcreageLabel = memo(function AcreageLabel({area, ...place}: Anchore
 })
 
 const NAME_SIZE = 22 * villageScale()
+const NAME_WIDTH = 600
+const NAME_HEIGHT = 46
 /** The text's middle below the village's point. */
 const NAME_DROP = 101 * villageScale()
 /** Below this size in points no name is shown. */
@@ -81,23 +78,19 @@ const LEAST_NAME = 5
 export const villageNameShows = (pointsPerPixel: number) => NAME_SIZE * pointsPerPixel >= LEAST_NAME
 
 /** The name grows and shrinks with the village above it. */
-export const VillageName = memo(function VillageName({name, ...place}: Anchored & {name: string}) {
-  const {unit, dark} = place
+export const VillageName = memo(function VillageName({x, y, dark, name}: Placed & {name: string}) {
   const {name: color, halo} = landColors(dark)
-  const scaleAt = (scale: number) => {
-    'worklet'
-    return scale * unit
-  }
   return (
-    <Label {...place} y={place.y + NAME_DROP} width={600} height={50} scaleAt={scaleAt}>
-      <Text
-        numberOfLines={1}
-        allowFontScaling={false}
-        style={[styles.villageName, {color, textShadowColor: halo}]}
-      >
-        {name}
-      </Text>
-    </Label>
+    <Text
+      numberOfLines={1}
+      allowFontScaling={false}
+      style={[
+        styles.villageName,
+        {left: x - NAME_WIDTH / 2, top: y + NAME_DROP - NAME_HEIGHT / 2, color, textShadowColor: halo},
+      ]}
+    >
+      {name}
+    </Text>
   )
 })
 
@@ -112,5 +105,12 @@ const styles = StyleSheet.create({
     textShadowRadius: 2,
   },
   darkText: {color: '#e2e8df'},
-  villageName: {fontSize: NAME_SIZE, lineHeight: 46, textAlign: 'center', textShadowRadius: 4},
+  villageName: {
+    position: 'absolute',
+    width: NAME_WIDTH,
+    fontSize: NAME_SIZE,
+    lineHeight: NAME_HEIGHT,
+    textAlign: 'center',
+    textShadowRadius: 4,
+  },
 })

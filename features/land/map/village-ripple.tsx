@@ -1,20 +1,9 @@
-import {useEffect} from 'react'
 import {StyleSheet} from 'react-native'
-import Animated, {
-  cancelAnimation,
-  Easing,
-  type SharedValue,
-  useAnimatedStyle,
-  useReducedMotion,
-  useSharedValue,
-  withDelay,
-  withRepeat,
-  withSequence,
-  withTiming,
-} from 'react-native-reanimated'
+import {useReducedMotion} from 'react-native-reanimated'
 import Svg, {Circle, Defs, RadialGradient, Stop} from 'react-native-svg'
 import {useIsInFront} from '@/shell/pages/use-in-front'
-import type {Anchored} from './map-labels'
+import {LoopingView} from './looping-view'
+import {wayThrough} from './way'
 
 const FIRST_RADIUS = 85
 const SIZE = 256
@@ -35,42 +24,38 @@ const darkStops = [0, 0.01, 0.04, 0.08, 0.13, 0.11, 0].map((opacity, index): Sto
   opacity,
 ])
 
-/** Rings that spread from the village over the land that is farmed. */
-export function VillageRipple({radius, ...place}: Anchored & {radius: number}) {
+const CYCLE_MS = 24000
+/** How long a ring grows, and how long after the one before it sets off, as shares of the cycle. */
+const GROWING = 16000 / 1.7 / CYCLE_MS
+const LATER = GROWING / 3
+
+/** Rings that spread from the layer's origin over the land that is farmed. */
+export function VillageRipple({radius, dark}: {radius: number; dark: boolean}) {
   const isStill = useReducedMotion()
   // Motion that nobody sees only costs power.
   const inUse = useIsInFront()
-  const phase = useSharedValue(0)
-  useEffect(() => {
-    if (isStill || !inUse) return
-    const spread = withTiming(1.7, {duration: 16000, easing: Easing.linear})
-    phase.set(0)
-    phase.set(withRepeat(withSequence(spread, withDelay(8000, withTiming(0, {duration: 0}))), -1))
-    return () => cancelAnimation(phase)
-  }, [isStill, inUse, phase])
   if (isStill || !inUse) return null
-  return [0, 1 / 3, 2 / 3].map((offset) => <Ring key={offset} {...place} {...{radius, phase, offset}} />)
+  return [0, 1, 2].map((ring) => <Ring key={ring} dark={dark} radius={radius} setsOff={ring * LATER} />)
 }
 
-type RingProps = Anchored & {radius: number; phase: SharedValue<number>; offset: number}
+type RingProps = {dark: boolean; radius: number; setsOff: number}
 
-function Ring({x, y, camera, unit, dark, radius, phase, offset}: RingProps) {
-  const moved = useAnimatedStyle(() => {
-    const now = camera.get()
-    const points = now.scale * unit
-    const progress = Math.min(1, Math.max(0, phase.get() - offset))
-    const reach = FIRST_RADIUS + progress * Math.max(0, radius - FIRST_RADIUS)
-    return {
-      opacity: Math.min(1, progress / 0.14) * Math.min(1, (1 - progress) / 0.3),
-      transform: [
-        {translateX: (x - now.x) * points - SIZE / 2},
-        {translateY: (y - now.y) * points - SIZE / 2},
-        {scale: (reach * points) / (SIZE / 2)},
-      ],
-    }
+function Ring({dark, radius, setsOff}: RingProps) {
+  const stop = (progress: number, opacity: number) => ({
+    at: setsOff + progress * GROWING,
+    scale: (FIRST_RADIUS + progress * Math.max(0, radius - FIRST_RADIUS)) / (SIZE / 2),
+    opacity,
   })
+  const way = wayThrough([
+    {at: 0, opacity: 0},
+    stop(0, 0),
+    stop(0.14, 1),
+    stop(0.7, 1),
+    stop(1, 0),
+    {at: 1, opacity: 0},
+  ])
   return (
-    <Animated.View style={[styles.ring, asBitmap, moved]} renderToHardwareTextureAndroid>
+    <LoopingView way={way} duration={CYCLE_MS} inUse style={styles.ring}>
       <Svg width={SIZE} height={SIZE}>
         <Defs>
           <RadialGradient id="land-ripple" cx="50%" cy="50%" r="50%">
@@ -81,13 +66,10 @@ function Ring({x, y, camera, unit, dark, radius, phase, offset}: RingProps) {
         </Defs>
         <Circle cx={SIZE / 2} cy={SIZE / 2} r={SIZE / 2} fill="url(#land-ripple)" />
       </Svg>
-    </Animated.View>
+    </LoopingView>
   )
 }
 
-/** A browser would otherwise paint each ring anew in every frame, at its full size. */
-const asBitmap = {willChange: 'transform'} as object
-
 const styles = StyleSheet.create({
-  ring: {position: 'absolute', left: 0, top: 0, width: SIZE, height: SIZE, pointerEvents: 'none'},
+  ring: {position: 'absolute', left: -SIZE / 2, top: -SIZE / 2, width: SIZE, height: SIZE},
 })

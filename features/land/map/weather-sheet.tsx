@@ -1,18 +1,10 @@
 import {Canvas, Group, Image, Skia} from '@shopify/react-native-skia'
 import {type ReactNode, useMemo} from 'react'
-import {type SharedValue, useDerivedValue} from 'react-native-reanimated'
+import {useDerivedValue} from 'react-native-reanimated'
 import type {Shape} from './shape'
 import {paintShapes} from './skia-painter'
 import {useLoop} from './use-loop'
-
-export type SheetMotion = {x: number; y: number; opacity: number}
-export type WeatherSheetProps = {
-  shapes: readonly Shape[]
-  /** The drawing's size in points. */
-  width: number
-  height: number
-  motion: SharedValue<SheetMotion>
-}
+import {type Loop, momentOf} from './way'
 
 type WeatherStageProps = {width: number; height: number; opacity: number; children: ReactNode}
 
@@ -25,8 +17,15 @@ export function WeatherStage({width, height, opacity, children}: WeatherStagePro
   )
 }
 
-/** Painted once, and then moved as a whole. */
-export function WeatherSheet({shapes, width, height, motion}: WeatherSheetProps) {
+export type WeatherSheetProps = {
+  shapes: readonly Shape[]
+  /** The drawing's size in points. */
+  width: number
+  height: number
+}
+
+/** Painted once, and then moved as a whole by what stands around it. */
+export function WeatherSheet({shapes, width, height}: WeatherSheetProps) {
   const image = useMemo(() => {
     const surface = Skia.Surface.MakeOffscreen(Math.ceil(width), Math.ceil(height))
     if (!surface) return null
@@ -34,29 +33,18 @@ export function WeatherSheet({shapes, width, height, motion}: WeatherSheetProps)
     surface.flush()
     return surface.makeImageSnapshot().makeNonTextureImage()
   }, [shapes, width, height])
-  const moved = useDerivedValue(() => [{translateX: motion.get().x}, {translateY: motion.get().y}])
-  const opacity = useDerivedValue(() => motion.get().opacity)
+  return <Image image={image} x={0} y={0} width={width} height={height} fit="fill" />
+}
+
+/** Moves a sheet the same way again and again. */
+export function Drifting({way, duration, startAt = 0, inUse, children}: Loop & {children: ReactNode}) {
+  const phase = useLoop(duration, inUse)
+  const now = useDerivedValue(() => momentOf(way, (phase.get() + startAt) % 1))
+  const moved = useDerivedValue(() => [{translateX: now.get().x}, {translateY: now.get().y}])
+  const opacity = useDerivedValue(() => now.get().opacity)
   return (
-    <Group transform={moved}>
-      <Image image={image} x={0} y={0} width={width} height={height} fit="fill" opacity={opacity} />
+    <Group transform={moved} opacity={opacity}>
+      {children}
     </Group>
   )
-}
-
-export type LoopingSheetProps = Omit<WeatherSheetProps, 'motion'> & {
-  from: {x: number; y: number}
-  to: {x: number; y: number}
-  duration: number
-  inUse: boolean
-}
-
-/** Moves in a straight line, again and again. */
-export function LoopingSheet({from, to, duration, inUse, ...sheet}: LoopingSheetProps) {
-  const phase = useLoop(duration, inUse)
-  const motion = useDerivedValue(() => ({
-    x: from.x + phase.get() * (to.x - from.x),
-    y: from.y + phase.get() * (to.y - from.y),
-    opacity: 1,
-  }))
-  return <WeatherSheet {...sheet} motion={motion} />
 }

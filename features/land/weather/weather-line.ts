@@ -1,6 +1,9 @@
 import {mapWeatherEffect} from './map-weather-effect'
 import type {ParcelWeather} from './use-parcel-weather'
 
+/** It may end a line, not begin one. */
+export const SEPARATOR = '\u00a0· '
+
 /** A line may end between any two Chinese letters: these stay together. */
 const unbroken = (words: string) => [...words.replace(' ', '\u00a0')].join('\u2060')
 
@@ -10,5 +13,5 @@ export function weatherLine({weather, state}: ParcelWeather) {
   const {conditionText, temperature} = weather
   const isWindy = mapWeatherEffect(weather) === 5
   const parts = isWindy ? [conditionText, `大风 ${temperature}°`] : [`${conditionText} ${temperature}°`]
-  return ['今日', ...parts.map(unbroken)].join(' · ')
+  return ['今日', ...parts.map(unbroken)].join(SEPARATOR)
 }
