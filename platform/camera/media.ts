@@ -1,6 +1,7 @@
 import {getDocumentAsync} from 'expo-document-picker'
 import {File, FileMode, Paths} from 'expo-file-system'
-import {ImageManipulator, type ImageRef, SaveFormat} from 'expo-image-manipulator'
+import {Image} from 'expo-image'
+import {ImageManipulator, SaveFormat} from 'expo-image-manipulator'
 import {
   type ImagePickerAsset,
   type ImagePickerOptions,
@@ -127,34 +128,42 @@ function mediaOf({
   }
 }
 
-export type Redraw = {
-  /** The part to keep, in pixels of the upright picture. */
-  cut?: {x: number; y: number; width: number; height: number}
-  /** Of the two, the other one follows. */
-  width?: number
-  height?: number
-  /** Makes a picture smaller whose longer side is longer, and never larger. */
-  longest?: number
-  quality?: number
-}
+export type Redraw = {quality?: number} & (
+  | {
+      /** The part to keep, in pixels of the upright picture. */
+      cut?: {x: number; y: number; width: number; height: number}
+      /** Of the two, the other one follows. */
+      width?: number
+      height?: number
+      longest?: undefined
+    }
+  | {
+      cut?: undefined
+      width?: undefined
+      height?: undefined
+      /** Makes a picture smaller whose longer side is longer, and never larger. */
+      longest: number
+    }
+)
 
 /** Draws a picture anew. What it told about the place, the time and the device is gone from it then. */
 export async function saveAsJpeg(
   uri: string,
-  {cut, width, height, longest = Infinity, quality = 0.9}: Redraw = {},
+  {cut, width, height, longest, quality = 0.9}: Redraw = {},
 ): Promise<Media> {
-  const drawing = ImageManipulator.manipulate(uri)
-  if (cut) drawing.crop({originX: cut.x, originY: cut.y, width: cut.width, height: cut.height})
-  if (width || height) drawing.resize({width, height})
-  const images = [await drawing.renderAsync()]
+  // Read as a whole, a photo of 50 megapixels would take 400 MB for a moment.
+  const smaller = longest ? await Image.loadAsync(uri, {maxWidth: longest, maxHeight: longest}) : undefined
+  const drawing = ImageManipulator.manipulate(smaller && !smaller.isAnimated ? smaller : uri)
+  // Each holds a whole picture in memory, which a phone gives back much later by itself.
+  const held: {release: () => void}[] = smaller ? [drawing, smaller] : [drawing]
   try {
-    const [{width: across, height: down}] = images as [ImageRef]
-    if (Math.max(across, down) > longest)
-      images.unshift(await drawing.resize(across > down ? {width: longest} : {height: longest}).renderAsync())
-    return pictureOf(await images[0]!.saveAsync({format: SaveFormat.JPEG, compress: quality}))
+    if (cut) drawing.crop({originX: cut.x, originY: cut.y, width: cut.width, height: cut.height})
+    if (width || height) drawing.resize({width, height})
+    const drawn = await drawing.renderAsync()
+    held.push(drawn)
+    return pictureOf(await drawn.saveAsync({format: SaveFormat.JPEG, compress: quality}))
   } finally {
-    // Each holds a whole picture in memory, which a phone gives back much later by itself.
-    for (const held of [...images, drawing]) held.release()
+    for (const picture of held) picture.release()
   }
 }
 

@@ -5,6 +5,8 @@ import {shrinkFilm, type Work} from './darkroom'
 /** Fills any phone's screen. Larger pictures take minutes over a weak signal, and nobody sees the difference. */
 export const LONGEST_SIDE = 2048
 export const QUALITY = 0.8
+/** What every phone can still draw as it is: Android ends an app that tries it with more than 100 MB. */
+const LONGEST_DRAWN = 4096
 
 type Chosen = Pick<Media, 'uri' | 'type'> & Partial<Media>
 type Options = Work & {
@@ -42,7 +44,10 @@ async function changed(
   // Drawn anew, it would stand still.
   if (await isGif(uri)) return {mimeType: 'image/gif'}
   try {
-    const drawn = await saveAsJpeg(uri, fullSize ? {} : {longest: LONGEST_SIDE, quality: QUALITY})
+    const drawn = await saveAsJpeg(
+      uri,
+      fullSize ? {longest: LONGEST_DRAWN} : {longest: LONGEST_SIDE, quality: QUALITY},
+    )
     return {...drawn, name: withEnding(name, '.jpg')}
   } catch (error) {
     console.warn('[media] picture not drawn', error)

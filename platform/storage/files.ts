@@ -14,8 +14,15 @@ export const cacheFile = (path: string) => new File(Paths.cache, path).uri
 /** Whether an address leads to something that only this device can open, be it the app's own or a picked file. */
 export const isDeviceFile = (address: string) => !/^https?:/i.test(address)
 
-/** Must have ended before the first file is touched. */
-export async function loadFiles() {}
+const DAY_MS = 24 * 60 * 60 * 1000
+
+/** Must have ended before the first file is touched. Deletes what an app that was ended at work has left behind. */
+export async function loadFiles() {
+  for (const name of listFolder(Paths.cache.uri)) {
+    const began = /^(?:film|sending)-(\d{13})-/.exec(name)?.[1]
+    if (began && Number(began) < Date.now() - DAY_MS) deleteFile(cacheFile(name))
+  }
+}
 
 /** Called after changing a file, or what lies in a folder: ends when that survives a crash, fails when it can't. */
 export async function filesSaved(_address: string) {}

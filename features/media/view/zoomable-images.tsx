@@ -5,6 +5,7 @@ import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native
 import {GestureDetector} from 'react-native-gesture-handler'
 import Animated from 'react-native-reanimated'
 import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
+import {isDeviceFile} from '@/platform/storage/files'
 import {radii} from '@/shell/theme'
 import type {Picture} from './task-media'
 import {type PageTurns, usePictureGestures} from './use-picture-gestures'
@@ -60,14 +61,11 @@ export function ZoomableImages({sources, ...turns}: ZoomableImagesProps) {
             ) : typeof source === 'object' ? (
               <FittedPage {...source} />
             ) : (
-              <Image
+              <PicturePage
                 key={reloads}
                 source={source}
-                contentFit="contain"
-                accessibilityLabel="放大预览图片"
                 onLoad={() => setState('shown')}
                 onError={() => setState('failed')}
-                style={styles.fill}
               />
             )}
           </Animated.View>
@@ -87,6 +85,34 @@ export function ZoomableImages({sources, ...turns}: ZoomableImagesProps) {
           </Pressable>
         </View>
       )}
+    </View>
+  )
+}
+
+type PicturePageProps = {source: Picture; onLoad: () => void; onError: () => void}
+
+/**
+ * A phone reads a picture no larger than its frame, unless that has the picture's own shape. Small writing in what
+ * neighbours sent must stay sharp; a file of the phone's own may be too large to be read whole.
+ */
+function PicturePage({source, onLoad, onError}: PicturePageProps) {
+  const [room, setRoom] = useState({width: 0, height: 0})
+  const [shape, setShape] = useState<number>()
+  const isSent = typeof source === 'string' && !isDeviceFile(source)
+  const width = shape && Math.min(room.width, room.height * shape)
+  return (
+    <View style={styles.cover} onLayout={({nativeEvent}) => setRoom(nativeEvent.layout)}>
+      <Image
+        source={source}
+        contentFit={width ? 'fill' : 'contain'}
+        accessibilityLabel="放大预览图片"
+        onLoad={({source: {width, height}}) => {
+          if (isSent && width && height) setShape(width / height)
+          onLoad()
+        }}
+        onError={onError}
+        style={width ? {width, height: width / shape} : StyleSheet.absoluteFill}
+      />
     </View>
   )
 }

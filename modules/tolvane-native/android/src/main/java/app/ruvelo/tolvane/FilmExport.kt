@@ -34,6 +34,9 @@ internal class Cancelled : Exception("The export was cancelled")
 
 /** Films that are being made, each under a name. Media3 wants to be spoken to on one thread alone. */
 internal object FilmExports {
+  /** Media3 gives up after so long without a picture, also while Android holds the app still behind another one. */
+  private const val LONGEST_PAUSE_MS = 10 * 60 * 1000L
+
   private class Export(val transformer: Transformer, val cancel: () -> Unit)
 
   private val running = mutableMapOf<String, Export>()
@@ -61,6 +64,7 @@ internal object FilmExports {
             .build()
           val transformer = Transformer.Builder(context)
             .setVideoFrameProcessorFactory(frames)
+            .setMaxDelayBetweenMuxerSamplesMs(LONGEST_PAUSE_MS)
             .addListener(object : Transformer.Listener {
               override fun onCompleted(composition: Composition, result: ExportResult) = waiting.resume(Unit)
               override fun onError(composition: Composition, result: ExportResult, error: ExportException) =

@@ -136,5 +136,7 @@ class TolvaneNativeModule : Module() {
 
   private fun fileAt(address: Uri) = File(checkNotNull(address.path))
 
-  private fun newFile(ending: String) = File(appContext.cacheDirectory, "film-${System.nanoTime()}.$ending")
+  /** The name tells since when, for whoever clears up after an app that was ended at work. */
+  private fun newFile(ending: String) =
+    File(appContext.cacheDirectory, "film-${System.currentTimeMillis()}-${System.nanoTime()}.$ending")
 }
