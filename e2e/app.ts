@@ -35,7 +35,7 @@ class LocalServer {
         PORT: this.port,
         DATA_DIR: this.dataDir,
         REVIEW_SECONDS: '1',
-        CASE_SECONDS: '3',
+        CASE_SECONDS: '10',
         ACCESS_TOKEN_SECONDS: '5',
         DEMO_PASSWORD: PASSWORD,
         PAYMENT_MODE: this.paymentMode,

@@ -1,7 +1,7 @@
 import {refuse} from './refusal'
 
 /** Files are stored under a path and travel as whole addresses, so the server may move to another port. */
-export const STORED_FILE = /^\/media\/[\w./-]+$/
+export const STORED_FILE = /^\/media\/[\w./-]{1,200}$/
 
 /** The fields that hold files are named alike. What somebody writes elsewhere stays as it is. */
 const FILE_FIELD = /(url|uri|assetId)s?$/i
