@@ -57,8 +57,8 @@ test('a service is offered from a village, and says how far it reaches', async (
   await write(page, '需求内容', '上门修拖拉机和三轮车，二十年手艺。')
   await tap(page, '选择地点', '大寨镇', '金石坡村')
   await type(page, '能力集')
-  // There is nothing in these words to put in order, which the app says.
-  await tap(page, '整理并选封面', '好')
+  // A title is all that these words have for the card.
+  await tap(page, '整理并选封面', '采用整理结果')
   await write(page, '服务价格', '80')
   await type(page, '按小时计价')
   await write(page, '服务范围半径（公里）', '25')
@@ -97,7 +97,7 @@ test('a draft keeps its picture over a restart, and is published later', async (
   await tap(page, '打开草稿', '选择地点', '乐平镇')
   await page.getByRole('dialog').getByRole('button').last().tap()
   await type(page, '任务')
-  await tap(page, '整理并选封面', '好')
+  await tap(page, '整理并选封面', '保留原文')
   await write(page, '报酬金额', '60')
   await tap(page, '预览并确认', '确认发布任务', '查看发布')
   await expect(page).toHaveURL(/explore\/task\//)
