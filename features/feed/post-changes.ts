@@ -1,13 +1,20 @@
-import {deleteActivity, fetchActivity, recordActivityView, toggleActivityLike} from '@/api/activities'
+import {
+  deleteActivity,
+  fetchActivity,
+  recordActivityView,
+  setActivityVisibility,
+  toggleActivityLike,
+} from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
 import {changePosts, forgetPost, unlistPost} from '@/api/queries/activities'
 import {changed, refresh} from '@/api/queries/changed'
 import {setFollowing} from '@/api/queries/people'
-import {isNoticePost} from '@/api/schema/activity'
+import {type ActivityVisibility, isNoticePost} from '@/api/schema/activity'
 import type {PublicProfile} from '@/api/schema/public-profile'
-import {sendOnce} from '@/api/send-once'
+import {discardHeld, isHeld, sendOnce} from '@/api/send-once'
 import {onAccountChange, useAuth} from '@/api/session'
-import {OpenEndError, toApiError} from '@/api/wire/error'
+import {toApiError} from '@/api/wire/error'
+import {orFound} from '@/api/wire/or-found'
 import {queryClient} from '@/api/wire/query-client'
 import {tellFailure} from '@/shell/windows/dialog'
 import {useActivityFeed} from './activity-feed-store'
@@ -33,28 +40,34 @@ export async function toggleLike({id, liked, likes}: ActivityPost) {
   wishes.set(id, wanted)
   showPost(id, {liked: wanted, likes: Math.max(0, likes + (wanted ? 1 : -1))})
   if (isUnderWay) return
-  showPost(id, await settleLike(id, {liked, likes}))
+  const now = await settleLike(id, {liked, likes})
+  showPost(id, {liked: now.liked, likes: now.likes})
   void refresh(['public-profile'])
 }
 
+const readPost = async (id: string) => (await fetchActivity(id)).post
+const isGone = (error: unknown) => toApiError(error).status === 404
+
 /** Answers how things stand once the server knows the last wish, or can't be told. */
 async function settleLike(id: string, known: Pick<ActivityPost, 'liked' | 'likes'>) {
+  const name = `like ${id}`
   const wish = () => wishes.get(id) ?? known.liked
   try {
     // The server flips what it finds, which may have been changed on another device.
     while (known.liked !== wish())
-      known = await sendOnce(`like ${id}`, wish(), (_, key) => toggleActivityLike(id, key))
+      known = await orFound<typeof known>(
+        sendOnce(name, wish(), (_, key) => toggleActivityLike(id, key)),
+        () => readPost(id),
+        ({liked}) => liked === wish(),
+      )
+    // What was read has settled it. The same wish is another one from now on.
+    if (isHeld(name)) discardHeld(name)
   } catch (error) {
-    if (toApiError(error).status === 404 && !isNoticePost(id)) {
+    if (isGone(error) && !isNoticePost(id)) {
       unlistPost(id)
       useActivityFeed.getState().removePost(id)
       tellFailure('打不开这条动态', error)
-    } else if (error instanceof OpenEndError)
-      // It may have been counted: then the next tap would take it back.
-      known = await fetchActivity(id).then(
-        ({post: {liked, likes}}) => ({liked, likes}),
-        () => known,
-      )
+    }
   } finally {
     wishes.delete(id)
   }
@@ -82,8 +95,22 @@ export async function followAuthor(userId: string) {
       useActivityFeed.getState().updatePost(post.id, {followed: true})
 }
 
+export async function changeVisibility(id: string, visibility: ActivityVisibility) {
+  await orFound<Pick<ActivityPost, 'visibility'>>(
+    setActivityVisibility(id, visibility).then(() => ({visibility})),
+    () => readPost(id),
+    (post) => post.visibility === visibility,
+  )
+  showPost(id, {visibility})
+  void changed('post')
+}
+
 export async function removePost(id: string) {
-  await deleteActivity(id)
+  await orFound(
+    deleteActivity(id).then(() => true),
+    () => readPost(id).then(() => false, isGone),
+    (isDeleted) => isDeleted,
+  )
   forgetPost(id)
   useActivityFeed.getState().removePost(id)
   void changed('post')

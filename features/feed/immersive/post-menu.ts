@@ -1,8 +1,7 @@
 import type {useRouter} from 'expo-router'
-import {reportActivity, setActivityVisibility} from '@/api/activities'
+import {reportActivity} from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
-import {changed} from '@/api/queries/changed'
-import {removePost, showPost} from '@/features/feed/post-changes'
+import {changeVisibility, removePost} from '@/features/feed/post-changes'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
 const cancel = {text: '取消', style: 'cancel'} as const
@@ -35,15 +34,12 @@ export function showOwnPostMenu(post: ActivityPost, router: ReturnType<typeof us
   const isPrivate = visibility === 'private'
   const change = isPrivate ? '重新公开' : '设为私密'
 
-  async function changeVisibility() {
-    const next = isPrivate ? 'public' : 'private'
+  async function turn() {
     try {
-      await setActivityVisibility(id, next)
+      await changeVisibility(id, isPrivate ? 'public' : 'private')
     } catch (error) {
       return tellFailure('设置失败', error)
     }
-    showPost(id, {visibility: next})
-    void changed('post')
     showDialog(isPrivate ? '已重新公开' : '已设为私密')
   }
   async function remove() {
@@ -67,7 +63,7 @@ export function showOwnPostMenu(post: ActivityPost, router: ReturnType<typeof us
         showDialog(
           change,
           isPrivate ? '重新公开后，其他用户也可以看到这条动态。' : '设为私密后，只有你可以看到这条动态。',
-          [cancel, {text: '确认', onPress: () => void changeVisibility()}],
+          [cancel, {text: '确认', onPress: () => void turn()}],
         ),
     },
     {
