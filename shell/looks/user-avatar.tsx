@@ -1,5 +1,5 @@
-import {Image} from 'expo-image'
 import {type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
+import {PatientImage} from './patient-image'
 
 type UserAvatarProps = {
   uri?: string | null
@@ -34,7 +34,7 @@ export function UserAvatar({
   return (
     <View style={[styles.circle, circle, style]}>
       {uri ? (
-        <Image source={uri} contentFit="cover" style={styles.picture} />
+        <PatientImage source={uri} contentFit="cover" style={styles.picture} />
       ) : (
         <Text
           numberOfLines={1}

@@ -1,5 +1,4 @@
 import {useEvent} from 'expo'
-import {Image} from 'expo-image'
 import {type VideoPlayer, VideoView} from 'expo-video'
 import {type ReactNode, useEffect, useEffectEvent, useState} from 'react'
 import {Platform, Pressable, StyleSheet, View} from 'react-native'
@@ -8,6 +7,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {onLineBack} from '@/api/wire/line-back'
 import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {VideoProgressBar} from './video-progress-bar'
 
 /** How long a finger rests on a page before it means more than a tap. */
@@ -103,7 +103,7 @@ export function FilmStage({
           style={styles.fill}
         />
         {!isSeen && (
-          <Image
+          <PatientImage
             source={poster}
             cachePolicy="memory-disk"
             contentFit="cover"

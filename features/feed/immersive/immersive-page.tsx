@@ -1,4 +1,3 @@
-import {Image} from 'expo-image'
 import {LinearGradient} from 'expo-linear-gradient'
 import {useRouter} from 'expo-router'
 import {memo, useEffect, useRef, useState} from 'react'
@@ -11,6 +10,7 @@ import {picturesOf, posterOf} from '@/features/feed/tab/post-pictures'
 import {IconButton} from '@/shell/controls/icon-button'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {SwipeBackGesture} from '@/shell/pages/swipe-back-gesture'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {radii} from '@/shell/theme'
@@ -183,7 +183,7 @@ export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePagePro
         ) : (
           <>
             {video ? (
-              <Image
+              <PatientImage
                 source={posterOf(post)}
                 cachePolicy="memory-disk"
                 contentFit="cover"

@@ -1,9 +1,9 @@
-import {Image} from 'expo-image'
 import {VideoView} from 'expo-video'
 import {useEffect, useEffectEvent, useRef} from 'react'
 import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {radii} from '@/shell/theme'
 import {seekTo} from './film-stage'
 
@@ -57,7 +57,12 @@ export function PublishedLivePhoto({
 
   return (
     <View style={[styles.photo, style]}>
-      <Image source={imageUri} cachePolicy="memory-disk" contentFit="cover" style={StyleSheet.absoluteFill} />
+      <PatientImage
+        source={imageUri}
+        cachePolicy="memory-disk"
+        contentFit="cover"
+        style={StyleSheet.absoluteFill}
+      />
       <View style={styles.film}>
         <VideoView
           player={player}

@@ -1,6 +1,6 @@
-import {Image} from 'expo-image'
 import {FlatList, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
 import type {ActivityMedia} from '@/api/activity-post'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {PublishedLivePhoto} from './live-photo'
 
 type Page = {active: boolean; width: number; height: number; replayRequest: number; muted: boolean}
@@ -25,7 +25,7 @@ export function SingleMedia({
       />
     )
   return (
-    <Image
+    <PatientImage
       source={item.url}
       recyclingKey={item.url}
       cachePolicy="memory-disk"

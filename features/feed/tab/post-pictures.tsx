@@ -1,9 +1,9 @@
-import {Image} from 'expo-image'
 import type {ReactNode} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {ActivityMedia, ActivityPost} from '@/api/activity-post'
 import {VideoDurationBadge} from '@/features/feed/video-duration-badge'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {radii, useAppTheme} from '@/shell/theme'
 
 export type PostPicture = Pick<ActivityMedia, 'type' | 'url'>
@@ -140,7 +140,7 @@ function Framed({children}: {children: ReactNode}) {
 }
 
 const CachedPicture = ({url, label}: {url?: string; label?: string}) => (
-  <Image
+  <PatientImage
     source={url}
     recyclingKey={url}
     cachePolicy="memory-disk"
