@@ -87,7 +87,10 @@ function ServiceSummary({machinery, userId}: {machinery: Machinery; userId: stri
           </View>
           <View style={styles.words}>
             <Text style={[type(17, '700'), {color: colors.text}]}>我的服务能力</Text>
-            <ServiceRating rating={profile?.serviceRating} reviewCount={profile?.serviceReviewCount} />
+            {/* Until it was read, nobody knows that there is none. */}
+            {profile && (
+              <ServiceRating rating={profile.serviceRating} reviewCount={profile.serviceReviewCount} />
+            )}
           </View>
         </View>
         {!!serviceItems && (

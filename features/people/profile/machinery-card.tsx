@@ -1,6 +1,6 @@
-import {Image} from 'expo-image'
 import {StyleSheet, Text, View} from 'react-native'
 import type {MachineItem} from '@/api/schema/machinery'
+import {ListPicture} from '@/features/cards/cover/list-picture'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, type, useAppTheme} from '@/shell/theme'
 
@@ -19,7 +19,7 @@ export function MachineryCard({item, serviceItems}: MachineryCardProps) {
     <View style={[styles.card, {backgroundColor: colors.elevated, borderColor: colors.separator}]}>
       <View style={[styles.picture, {backgroundColor: colors.primaryButtonSoft}]}>
         {photo ? (
-          <Image source={photo} recyclingKey={photo} contentFit="cover" style={StyleSheet.absoluteFill} />
+          <ListPicture source={photo} />
         ) : (
           <SymbolView
             name={videoUrls.length ? 'play.rectangle.fill' : 'gearshape.2.fill'}

@@ -1,8 +1,8 @@
-import {Image} from 'expo-image'
 import {LinearGradient} from 'expo-linear-gradient'
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {ActivityPost} from '@/api/activity-post'
+import {ListPicture} from '@/features/cards/cover/list-picture'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 
@@ -33,13 +33,7 @@ export function PostTile({post, mine = false}: PostTileProps) {
     >
       {picture ? (
         <>
-          <Image
-            source={picture}
-            recyclingKey={picture}
-            contentFit="cover"
-            transition={180}
-            style={StyleSheet.absoluteFill}
-          />
+          <ListPicture fadesIn source={picture} />
           <View style={styles.shade} />
           {!!video && (
             <View style={styles.film}>

@@ -1,5 +1,5 @@
-import {Image} from 'expo-image'
 import {StyleSheet, View} from 'react-native'
+import {ListPicture} from '@/features/cards/cover/list-picture'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, semanticColors, useAppTheme} from '@/shell/theme'
 
@@ -9,7 +9,7 @@ export function MachinePicture({photo}: {photo?: string}) {
   return (
     <View style={[styles.picture, {backgroundColor: isDark ? purple.darkSoft : purple.lightSoft}]}>
       {photo ? (
-        <Image source={photo} recyclingKey={photo} contentFit="cover" style={StyleSheet.absoluteFill} />
+        <ListPicture source={photo} />
       ) : (
         <SymbolView name="gearshape.2.fill" size={28} tintColor={purple[scheme]} />
       )}
