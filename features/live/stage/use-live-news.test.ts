@@ -58,7 +58,7 @@ test('a slow list is waited for, and takes nothing away that was written meanwhi
   expect(shown()).toEqual(['多少钱一斤？', '三'])
 })
 
-test('each gift plays once, the newest first, and none from before the room was opened', async () => {
+test('each gift plays once, the newest first, and none that is long over', async () => {
   gifts.mockResolvedValue([gift('b'), gift('a'), gift('old', 2000)])
   const {result} = renderHook(() => useLiveNews('s1'))
   const queue = () => result.current.gifts.map(({eventId}) => eventId)
@@ -72,4 +72,9 @@ test('each gift plays once, the newest first, and none from before the room was 
     await pass(2800)
     expect(queue()).toEqual(left)
   }
+  // The phone has slept.
+  jest.setSystemTime(OPENED + 60 * 1000)
+  gifts.mockResolvedValue([gift('fresh', -59 * 1000), gift('missed', -9000)])
+  await pass(1000)
+  expect(queue()).toEqual(['fresh'])
 })

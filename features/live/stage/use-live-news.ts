@@ -16,6 +16,8 @@ const MOST_COMMENTS = 20
 const GIFT_MS = 2800
 /** The server's times are whole seconds. */
 const JUST_BEFORE_MS = 1000
+/** Whoever comes back to the app would see minutes of gifts that were given while it slept. */
+const LONG_AGO_MS = 30 * 1000
 
 const isSame = (a: CommentEntry, b: CommentEntry) =>
   a.userId === b.userId && a.createdAt === b.createdAt && a.content === b.content
@@ -79,7 +81,8 @@ export function useLiveNews(sessionId: string) {
     async function loadGifts() {
       const newest = await fetchRecentGiftEvents(sessionId)
       if (!isOpen) return
-      play(newest.filter(({createdAt}) => readTime(createdAt) >= openedAt - JUST_BEFORE_MS).reverse())
+      const since = Math.max(openedAt - JUST_BEFORE_MS, serverNow() - LONG_AGO_MS)
+      play(newest.filter(({createdAt}) => readTime(createdAt) >= since).reverse())
     }
 
     const stops = [
