@@ -32,7 +32,16 @@ const shownIn = {
     'live-room-tasks',
     'my-live-tasks',
   ],
-  liveSession: ['live-session', 'live-sessions', 'live-metrics', 'live-assist-campaigns'],
+  // Its end releases what is left of its tasks.
+  liveSession: [
+    'live-session',
+    'live-sessions',
+    'live-metrics',
+    'live-assist-campaigns',
+    'live-assist-campaign',
+    'live-assist-tasks',
+    'live-room-tasks',
+  ],
   gift: ['gift-leaderboard', 'korvi-beans'],
   favorite: ['favorites'],
   ability: [

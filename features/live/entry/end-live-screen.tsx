@@ -26,7 +26,7 @@ export function EndLiveScreen() {
       await endLiveSession(id)
       await tolvaneNative.endLiveActivity(id).catch(() => {})
       useLiveOverlay.getState().close()
-      void changed('liveSession', 'liveTask')
+      void changed('liveSession')
       router.replace({pathname: '/live/report/[id]', params: {id}})
     },
   )
