@@ -4,6 +4,7 @@ import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {type JobKind, workCheckinsQuery} from '@/api/queries/jobs'
 import type {WorkCheckin} from '@/api/schema/checkin'
+import {smallCopy} from '@/api/schema/media'
 import {dateAndTime} from '@/api/schema/values/times'
 import {TaskImagePreview} from '@/features/media/view/task-image-preview'
 import {RefundMediaPreview} from '@/features/offers/refund/refund-media-preview'
@@ -90,7 +91,7 @@ function ProofFiles({checkin: {imageUrls, videoUrls}}: {checkin: WorkCheckin}) {
             onPress={() => setOpened(index)}
             style={({pressed}) => [styles.file, pressed && underFinger]}
           >
-            <Image source={url} contentFit="cover" style={StyleSheet.absoluteFill} />
+            <Image source={smallCopy(url)} contentFit="cover" style={StyleSheet.absoluteFill} />
           </Pressable>
         ))}
         {films.map((url, index) => (

@@ -1,6 +1,7 @@
 import {Image, type ImageContentFit} from 'expo-image'
 import {useEffect, useState} from 'react'
 import {Linking, Pressable, StyleSheet, Text, View} from 'react-native'
+import {smallCopy} from '@/api/schema/media'
 import type {MessageAttachment} from '@/api/schema/message'
 import {filmLength} from '@/api/schema/values/duration-text'
 import {MENU_DELAY_MS, useMessageBubble} from '@/features/chat/looks/message-bubble-context'
@@ -73,7 +74,7 @@ function MediaThumbnail({attachment, single, onPress}: MediaThumbnailProps) {
       {isVideo ? (
         <VideoPoster key={uri} uri={uri} fit="cover" />
       ) : (
-        <Image source={uri} contentFit="cover" transition={140} style={styles.picture} />
+        <Image source={smallCopy(uri)} contentFit="cover" transition={140} style={styles.picture} />
       )}
       {isVideo && (
         <View style={styles.over}>

@@ -1,5 +1,6 @@
 import {Image} from 'expo-image'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {smallCopy} from '@/api/schema/media'
 import type {ChatMessage} from '@/api/schema/message'
 import {type MessageQuote} from '@/features/messages/conversations/share-texts'
 import {contentToPlainText} from '@/features/emoji/emoji-content'
@@ -35,7 +36,7 @@ export function MessageQuotePreview(props: MessageQuotePreviewProps) {
       </View>
       {picture && (
         <Image
-          source={picture.uri}
+          source={smallCopy(picture.uri)}
           accessibilityLabel="引用的图片"
           contentFit="cover"
           style={[styles.picture, {backgroundColor: colors.separator}]}

@@ -4,6 +4,7 @@ import {type ReactElement, useEffect, useState} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
 import Animated from 'react-native-reanimated'
+import {smallCopy} from '@/api/schema/media'
 import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
 import {isDeviceFile} from '@/platform/storage/files'
 import {radii} from '@/shell/theme'
@@ -104,6 +105,9 @@ function PicturePage({source, onLoad, onError}: PicturePageProps) {
     <View style={styles.cover} onLayout={({nativeEvent}) => setRoom(nativeEvent.layout)}>
       <Image
         source={source}
+        // What the list has shown already.
+        placeholder={typeof source === 'string' ? smallCopy(source) : undefined}
+        placeholderContentFit="contain"
         contentFit={width ? 'fill' : 'contain'}
         accessibilityLabel="放大预览图片"
         onLoad={({source: {width, height}}) => {
