@@ -5,6 +5,7 @@ import {liveTaskSummaryQuery} from '@/api/queries/live'
 import {Button} from '@/shell/controls/button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {knownFigure} from '@/shell/looks/known-figure'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {numeralFont, radii, type} from '@/shell/theme'
 import {HostChoice} from './host-choice'
 import {useRelease} from './use-release'
@@ -57,6 +58,7 @@ export function TaskReleasePage({
   onBuy,
   ...choice
 }: TaskReleasePageProps) {
+  const isLarge = useLargeType()
   const {total, dispatched, available, completed} = summary.data ?? {}
   const pool = total === undefined || dispatched === undefined ? undefined : Math.max(0, total - dispatched)
   return (
@@ -70,7 +72,7 @@ export function TaskReleasePage({
           <HostTaskMetric label="已完成" value={completed} />
         </View>
       )}
-      <View role="radiogroup" aria-label="发放数量" style={styles.options}>
+      <View role="radiogroup" aria-label="发放数量" style={[styles.options, isLarge && styles.stacked]}>
         {options.map(({name, label}) => (
           <HostChoice
             key={name}
@@ -140,6 +142,7 @@ const styles = StyleSheet.create({
   value: {color: '#FFFFFF', fontVariant: ['tabular-nums']},
   label: {color: '#BBBBBB'},
   options: {flexDirection: 'row', gap: 8},
+  stacked: {flexDirection: 'column'},
   option: {flex: 1, minHeight: 52, paddingHorizontal: 6},
   input: {
     minHeight: 48,
