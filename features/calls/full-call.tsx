@@ -120,7 +120,9 @@ function noticeOf({media, isPeerLost, pictures}: FullCallProps) {
   // People may go on hearing each other while the way to the server is lost.
   if (isCutOff && !members.some(({isLocal, isReachable}) => !isLocal && isReachable))
     return '网络不稳定，正在重新连接…'
-  if (isPeerLost) return '对方网络不稳定，正在重新连接…'
+  // While the server still has them here, it may as well be the own line.
+  const isThere = members.some(({isLocal}) => !isLocal)
+  if (isPeerLost) return isThere ? '通话中断，正在重新连接…' : '对方网络不稳定，正在重新连接…'
   if (isSharing) return '正在共享你的屏幕'
   if (pictures.screen) return '对方正在共享屏幕'
   if (members.some(({isLocal, microphone}) => !isLocal && !microphone)) return '对方已关闭麦克风'
