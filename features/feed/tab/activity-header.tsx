@@ -1,29 +1,28 @@
 import {Image} from 'expo-image'
 import {useRouter} from 'expo-router'
-import {type LayoutChangeEvent, Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {LiveSession} from '@/api/schema/live'
 import {shanghaiDay} from '@/api/schema/values/times'
 import overview from '@/assets/publish-illustrations/agriculture-interest/generated-v2/no-halo/agriculture-news.png'
 import {lightKnock} from '@/platform/screen/haptics'
 import {IconButton} from '@/shell/controls/icon-button'
-import {SearchField} from '@/shell/controls/search-field'
 import {TabRow} from '@/shell/controls/tab-row'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {SearchHead, type SearchPlace} from '@/shell/lists/search-head'
 import {knownFigure} from '@/shell/looks/known-figure'
-import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
+import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {type ActivityTab, activityTabs} from './feed-rules'
 
 type ActivityHeaderProps = {
   search: string
   onSearch: (text: string) => void
-  onSearchFocus: () => void
-  onTitleLayout: (event: LayoutChangeEvent) => void
+  place: SearchPlace
   tab: ActivityTab
   onTab: (tab: ActivityTab) => void
 }
 
 /** The top of the activity tab: its name, the way to a new post, the search, and what is listed below. */
-export function ActivityHeader({search, onSearch, tab, onTab, ...place}: ActivityHeaderProps) {
+export function ActivityHeader({search, onSearch, tab, onTab, place}: ActivityHeaderProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
 
@@ -33,14 +32,10 @@ export function ActivityHeader({search, onSearch, tab, onTab, ...place}: Activit
   }
 
   return (
-    <View style={styles.header}>
-      <View onLayout={place.onTitleLayout} style={styles.top}>
-        <View style={styles.titles}>
-          <Text role="heading" style={[typography.pageTitle, {color: colors.text}]}>
-            动态
-          </Text>
-          <Text style={[type(15), {color: colors.secondaryText}]}>记录和发现，家乡的每一刻</Text>
-        </View>
+    <SearchHead
+      title="动态"
+      subtitle="记录和发现，家乡的每一刻"
+      button={
         <IconButton
           label="发布动态"
           accessibilityHint="轻点选择图片或视频，长按发布文字动态"
@@ -51,15 +46,14 @@ export function ActivityHeader({search, onSearch, tab, onTab, ...place}: Activit
         >
           <SymbolView name="plus" size={24} tintColor={colors.primaryButtonText} />
         </IconButton>
-      </View>
-      <SearchField
-        text={search}
-        onType={onSearch}
-        onFocus={place.onSearchFocus}
-        label="搜索动态、地点、话题"
-      />
+      }
+      text={search}
+      onType={onSearch}
+      label="搜索动态、地点、话题"
+      {...place}
+    >
       <TabRow names={activityTabs} selected={tab} onSelect={onTab} />
-    </View>
+    </SearchHead>
   )
 }
 
@@ -139,9 +133,6 @@ export function OverviewCard({count, asOf}: {count?: number; asOf: number}) {
 }
 
 const styles = StyleSheet.create({
-  header: {gap: 14},
-  top: {flexDirection: 'row', alignItems: 'center', gap: 12},
-  titles: {flex: 1, gap: 2},
   publish: {borderRadius: radii.round},
   section: {gap: 10},
   live: {

@@ -13,7 +13,7 @@ import {RefreshControl} from '@/platform/screen/refresh-control'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
-import {useSearchInSight} from '@/shell/lists/use-search-in-sight'
+import {useSearchInSight} from '@/shell/lists/search-head'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
 import {radii, type, useAppTheme} from '@/shell/theme'
@@ -45,7 +45,7 @@ export function ActivityScreen() {
   const live = useQuery({...liveSessionsQuery, refetchInterval: useIsFocused() && LIVE_POLL_MS})
   const {data: sessions = []} = live
   const {notices, posts: received, isPending} = query
-  const {list, ...place} = useSearchInSight<ActivityPost>()
+  const {list, place} = useSearchInSight<ActivityPost>()
 
   useEffect(() => {
     if (isPending || !(notices || received)) return
@@ -87,7 +87,7 @@ export function ActivityScreen() {
         )}
         ListHeaderComponent={
           <View style={styles.head}>
-            <ActivityHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} {...place} />
+            <ActivityHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} place={place} />
             {/* Both would push what somebody searches for out of sight. */}
             {!search && <LiveSection sessions={sessions} />}
             {!search && !isTopOpen && (

@@ -1,35 +1,30 @@
 import {useRouter} from 'expo-router'
-import {type LayoutChangeEvent, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {IconButton} from '@/shell/controls/icon-button'
-import {SearchField} from '@/shell/controls/search-field'
 import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {TabRow} from '@/shell/controls/tab-row'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {radii, type, typography, useAppTheme} from '@/shell/theme'
+import {SearchHead, type SearchPlace} from '@/shell/lists/search-head'
+import {radii, useAppTheme} from '@/shell/theme'
 import {type MessageTab, messageTabs} from './conversation-filters'
 
 type MessagesHeaderProps = {
   search: string
   onSearch: (text: string) => void
-  onSearchFocus: () => void
-  onTitleLayout: (event: LayoutChangeEvent) => void
+  place: SearchPlace
   tab: MessageTab
   onTab: (tab: MessageTab) => void
 }
 
 /** The top of the messages tab: its name, the search, and what is shown below. */
-export function MessagesHeader({search, onSearch, tab, onTab, ...place}: MessagesHeaderProps) {
+export function MessagesHeader({search, onSearch, tab, onTab, place}: MessagesHeaderProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
   return (
-    <View style={styles.header}>
-      <View onLayout={place.onTitleLayout} style={styles.top}>
-        <View style={styles.titles}>
-          <Text role="heading" style={[typography.pageTitle, {color: colors.text}]}>
-            消息
-          </Text>
-          <Text style={[styles.line, {color: colors.secondaryText}]}>工作进展和聊天消息都在这里</Text>
-        </View>
+    <SearchHead
+      title="消息"
+      subtitle="工作进展和聊天消息都在这里"
+      button={
         <IconButton
           label="打开个人与设置"
           onPress={() => router.push('/settings')}
@@ -37,16 +32,15 @@ export function MessagesHeader({search, onSearch, tab, onTab, ...place}: Message
         >
           <SymbolView name="person.fill" size={21} tintColor={colors.text} />
         </IconButton>
-      </View>
-      <SearchField
-        text={search}
-        onType={onSearch}
-        onFocus={place.onSearchFocus}
-        label="搜索联系人或消息内容"
-        placeholder="搜索联系人、消息内容"
-      />
+      }
+      text={search}
+      onType={onSearch}
+      label="搜索联系人或消息内容"
+      placeholder="搜索联系人、消息内容"
+      {...place}
+    >
       <Tabs tab={tab} onTab={onTab} />
-    </View>
+    </SearchHead>
   )
 }
 
@@ -85,10 +79,6 @@ function Tabs({tab, onTab}: Pick<MessagesHeaderProps, 'tab' | 'onTab'>) {
 }
 
 const styles = StyleSheet.create({
-  header: {gap: 14},
-  top: {flexDirection: 'row', alignItems: 'center', gap: 12},
-  titles: {flex: 1, gap: 2},
-  line: type(15),
   settings: {borderRadius: radii.round},
   tabs: {flexDirection: 'row', alignItems: 'center', gap: 8},
   tabRow: {flex: 1},

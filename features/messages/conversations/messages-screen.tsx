@@ -19,7 +19,7 @@ import {RefreshControl} from '@/platform/screen/refresh-control'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
 import {useRefresh} from '@/shell/lists/use-refresh'
-import {useSearchInSight} from '@/shell/lists/use-search-in-sight'
+import {useSearchInSight} from '@/shell/lists/search-head'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {useIsInFront} from '@/shell/pages/use-in-front'
 import {useToday} from '@/shell/pages/use-today'
@@ -65,7 +65,7 @@ export function MessagesScreen() {
     refetchInterval: useIsInFront() && NOTIFICATION_POLL_MS,
   })
   const {refreshing, refresh} = useRefresh(shownQueries)
-  const {list, ...place} = useSearchInSight<MessageRow>()
+  const {list, place} = useSearchInSight<MessageRow>()
   useFresh(shownQueries)
   // Whoever takes a step in a job or a booking sends a notice, and the conversation about it changes too.
   const newestNotice = data[0]?.id
@@ -117,7 +117,7 @@ export function MessagesScreen() {
       renderItem={({item}) => <View style={styles.row}>{draw(item)}</View>}
       ListHeaderComponent={
         <View style={styles.head}>
-          <MessagesHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} {...place} />
+          <MessagesHeader search={search} onSearch={setSearch} tab={tab} onTab={setTab} place={place} />
           {!isEmpty && (
             <RefreshFailed
               query={query}
