@@ -51,7 +51,8 @@ export function polish(text: string, home?: string): PublishSuggestion {
     person: typeof helpers.count === 'number' ? helpers.count : undefined,
     day: days,
     hour: time.hours,
-    trip: countOf('趟|车', work),
+    // So many every day, for as many days as nobody knows.
+    trip: /每[天日晚周次]/.test(work) ? undefined : countOf('趟|车', work),
     mu: countOf('亩', work),
     year: time.years,
     month: time.months,

@@ -16,15 +16,16 @@ export type Measure = keyof typeof measures
 const names = Object.keys(measures) as Measure[]
 
 const PER = `(?:[每一/]\\s*(?:${Object.values(measures).join('|')})|时薪|日薪)`
-const PAY = '给|付|工钱|工资|报酬|酬劳|运费|路费|跑腿费|辛苦费|费用|租金|价钱|价格|总价|总共|一共|合计|[¥￥]'
+const PAY =
+  '给|付|工钱|工资|报酬|酬劳|运费|路费|跑腿费|辛苦费|费用|租金|价钱|价格|总价|总共|一共|合计|包工(?:包料)?|连工带料|[¥￥]'
 const TOTAL = /总共|一共|总价|合计/
-const AROUND = '[是为算要出开共约:：\\s你您他]|大概|大约|包工包料|连工带料'
+const AROUND = '[是为算要出开共约:：\\s你您他]|大概|大约'
 const END = '(?=[，。；！？、,.;!?\\s起吧就管包在从干谁找]|$)'
 
 const pattern = new RegExp(
   // A range is no price, and neither is what something else costs.
   `(?<!${NUMBER}|${NUMBER}(?:元|块)?[到至~～—-]|押金|定金|买|花|值)` +
-    `(?<before>(?:${PER}\\s*)*)(?<words>(?:${PAY}|${AROUND})*)(?<number>${NUMBER})` +
+    `(?<before>(?:(?:${PAY})?${PER}\\s*)*)(?<words>(?:${PAY}|${AROUND})*)(?<number>${NUMBER})` +
     `(?:(?<money>块钱|元钱|元|圆|块)(?<tenths>[一二三四五六七八九1-9]${END})?(?!的(?!工钱|报酬)))?` +
     `(?:起${END})?(?<after>(?:${PER})*)(?:(?<end>${END})|)`,
   'g',
@@ -44,7 +45,9 @@ const OTHER_MONEY = /欠|借|丢|赔/
 /** What is paid in parts is more than each of them. */
 const IN_PARTS = /先[给付]|再[给付加]|另[给付加]|[定订]金|预付|尾款|加[十百\d一二两三五]/
 
-const COMPARED = new RegExp(`(?:${EARLIER.source})[^，。；]*[十百\\d]`)
+/** What was paid at another time, or is paid by others. */
+const COMPARISON = new RegExp(`${EARLIER.source}|隔壁村|别[人村]|人家给`)
+const COMPARED = new RegExp(`(?:${COMPARISON.source})[^，。；]*[十百\\d]`)
 
 export type Pay = {
   /** As it was said. */
@@ -65,21 +68,21 @@ export function findPay(text: string): Pay | undefined {
         : !clause || (WORK.test(clause) && !OTHER_THINGS.test(clause)))
     const isPay = (before || after || new RegExp(PAY).test(words)) && (money || end !== undefined)
     const yuan = numberOf(number)
-    if (!(isPay || isAlone) || !yuan || OTHER_UNIT.test(clause) || FAR_UNIT.test(clause)) return []
-    if (OTHER_MONEY.test(clause)) return []
-    const isOld = EARLIER.test(clause)
+    if (!(isPay || isAlone) || !yuan) return []
+    if ([OTHER_UNIT, FAR_UNIT, OTHER_MONEY].some((sign) => sign.test(clause))) return []
+    const isOther = COMPARISON.test(clause)
     const price = yuan + (numberOf(tenths) ?? 0) / 10
     // Units that stand before a sum of all belong to what was said before.
-    if (TOTAL.test(words)) return [{phrase: phrase.slice(before.length), price, per: [], isOld}]
+    if (TOTAL.test(words)) return [{phrase: phrase.slice(before.length), price, per: [], isOther}]
     const said = `${before}${after}`.replace('时薪', '每小时').replace('日薪', '每天')
     const per = names.filter((name) => new RegExp(`[每一/]\\s*(?:${measures[name]})`).test(said))
-    return [{phrase, price, per, isOld}]
+    return [{phrase, price, per, isOther}]
   })
   // Different people or days have different wages, which no single price tells.
   if (new Set(pays.map(({price}) => price)).size > 1) return undefined
   const [pay] = pays
-  // Who compares with an earlier wage leaves out what it was for.
-  return pay && !pay.isOld && (pay.per.length || !(IN_PARTS.test(text) || COMPARED.test(text)))
+  // Who compares with another wage leaves out what it was for.
+  return pay && !pay.isOther && (pay.per.length || !(IN_PARTS.test(text) || COMPARED.test(text)))
     ? pay
     : undefined
 }
