@@ -12,13 +12,13 @@ import {listed, numbered} from './wording'
 const WANTS_REVIEW =
   /怎么样|咋样|风险|坑|注意|靠谱|看看|帮我看|合适|问题|危险|安全|划算|值不值|能不能接|该不该/
 const WANTS_PERSON =
-  /这个?人|谁(?:发|家)|发布人|发布者|老板|雇主|东家|对方|[他她](?:人|怎|咋|靠|可|是)|可信|信得过|人品|^[^活任合]*靠谱/
+  /这个?人|谁(?:发|家)|发布人|发布者|老板|雇主|东家|对方|[他她](?:人|怎|咋|靠|可|是)|可信|信得过|人品|骗人|真的吗|^[^活任合]*靠谱/
 
 /** What the description may tell, by the words of a question and of its answer. */
 const details: [question: RegExp, answer: RegExp, name: string][] = [
   [/管.{0,2}饭|管吃|吃饭|伙食/, /饭|餐/, '管不管饭'],
   [/管住|住宿|住哪/, /住/, '管不管住'],
-  [/工具|带什么|带啥|准备什么|自带/, /工具|自带|手套|备好|备了|机子|我带|我出/, '工具谁来准备'],
+  [/工具|带什么|带啥|准备什么|自带|要带/, /工具|自带|手套|备好|备了|机子|我带|我出/, '工具谁来准备'],
   [/结账|结清|结钱|结工钱|什么时候给|当天给|先给钱/, /结清|结账|当天|现结|日结/, '钱什么时候结'],
   [/几个人|多少人|要几个|人手/, /[一二两三四五六七八九十\d]+个?人/, '要几个人'],
   [/保险|受伤/, /保险/, '有没有保险'],
@@ -85,11 +85,16 @@ export function createWorkAnswers({records, accounts}: Server) {
       const detail = details.find(([words]) => words.test(question))
       if (detail) {
         const [, words, name] = detail
-        const clauses = work.text.split(/[，。；！？\n]/).filter((clause) => words.test(clause))
+        const clauses = [...new Set(`${work.title}，${work.text}`.split(/[，。；！？\n]/))].filter((clause) =>
+          words.test(clause),
+        )
         const people = name === '要几个人' && work.people ? [work.people] : clauses
         return people.length ? `里面写着：“${people.join('，')}”。` : `里面没有写${name}，先问一问发布人。`
       }
-      if (WANTS_PERSON.test(question)) return publisher(user, work)
+      if (WANTS_PERSON.test(question))
+        return reviewWork(work, true).points.some(({tone}) => tone === 'bad')
+          ? review(user, work, said)
+          : publisher(user, work)
       if (/在哪|哪里|哪儿|什么地方|地点|地址|多远|远不远|远吗|怎么走/.test(question))
         return listed(placeFacts(user, work))
       if (/什么时候|啥时候|哪天|几号|几点|时间|多久|几天/.test(question))
