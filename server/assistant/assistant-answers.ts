@@ -208,10 +208,11 @@ export function createAssistantAnswers(server: Server) {
     const reminder = held
       ? `你手上还有一条「${held.title}」没交，截止时间是 ${timeText(held.claimedUntil)}。点开任务包再按一次“抢助农任务”，就能接着提交。\n`
       : ''
+    const progressOf = hometown.progressFor(user)
     const open = hometown
       .paidCampaigns()
       .filter(({sponsorId}) => sponsorId !== user.id)
-      .map((campaign) => ({campaign, available: hometown.progressFor(user, campaign).available}))
+      .map((campaign) => ({campaign, available: progressOf(campaign).available}))
       .filter(({available}) => available > 0)
       .slice(0, SHOWN)
     if (!open.length) return `${reminder}这会儿的助农任务都抢完了，过一阵再来看看。`

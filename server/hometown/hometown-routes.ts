@@ -27,29 +27,32 @@ export function hometownRoutes(server: Server) {
   schedule.handle('hometown-proof', rules.approve)
 
   /** The statuses of campaigns and of one's own tasks are words: screens print them as they come. */
-  function campaignFor(user: Account, campaign: StoredCampaign): z.input<typeof hometownCampaignSchema> {
-    const {taskCount, reward} = campaign
-    const {rewards, serviceFee, total} = campaignCost(taskCount, reward)
-    const {available, completed} = rules.progressFor(user, campaign)
-    const running = completed < taskCount ? '进行中' : '已完成'
-    return {
-      id: campaign.id,
-      title: campaign.title,
-      targetSummary: campaign.places.join('、'),
-      taskCount,
-      rewardPerTask: reward,
-      rewardMin: reward,
-      rewardMax: reward,
-      rewardBudget: rewards / 100,
-      serviceFee: serviceFee / 100,
-      totalAmount: total / 100,
-      available,
-      completed,
-      status: campaign.startsAt ? running : '待支付',
-      template: 'promotion',
-      theme: campaign.theme,
-      startsAt: campaign.startsAt,
-      sponsorName: campaign.anonymous ? undefined : accounts.faceOf(campaign.sponsorId).name,
+  function campaignsFor(user: Account) {
+    const progressOf = rules.progressFor(user)
+    return (campaign: StoredCampaign): z.input<typeof hometownCampaignSchema> => {
+      const {taskCount, reward} = campaign
+      const {available, completed} = progressOf(campaign)
+      const {rewards, serviceFee, total} = campaignCost(taskCount, reward)
+      const running = completed < taskCount ? '进行中' : '已完成'
+      return {
+        id: campaign.id,
+        title: campaign.title,
+        targetSummary: campaign.places.join('、'),
+        taskCount,
+        rewardPerTask: reward,
+        rewardMin: reward,
+        rewardMax: reward,
+        rewardBudget: rewards / 100,
+        serviceFee: serviceFee / 100,
+        totalAmount: total / 100,
+        available,
+        completed,
+        status: campaign.startsAt ? running : '待支付',
+        template: 'promotion',
+        theme: campaign.theme,
+        startsAt: campaign.startsAt,
+        sponsorName: campaign.anonymous ? undefined : accounts.faceOf(campaign.sponsorId).name,
+      }
     }
   }
 
@@ -67,21 +70,19 @@ export function hometownRoutes(server: Server) {
     }
   }
 
-  on.get('/hometown/campaigns', ({user}) =>
-    rules.paidCampaigns().map((campaign) => campaignFor(user, campaign)),
-  )
+  on.get('/hometown/campaigns', ({user}) => rules.paidCampaigns().map(campaignsFor(user)))
   on.get('/me/hometown/campaigns', ({user}) =>
     rules
       .paidCampaigns()
       .filter(({sponsorId}) => sponsorId === user.id)
-      .map((campaign) => campaignFor(user, campaign)),
+      .map(campaignsFor(user)),
   )
   on.get('/me/hometown/tasks', ({user}) => rules.claimedBy(user).map(ownTask))
 
   on.get('/hometown/campaigns/:id', ({user, params}) => {
     const campaign = rules.visible(user, params.id)
     return {
-      ...campaignFor(user, campaign),
+      ...campaignsFor(user)(campaign),
       tasks: rules.tasksOf(campaign.id).map(({id, taskNo, title, instruction, status}) => ({
         id,
         campaignId: campaign.id,
@@ -95,7 +96,7 @@ export function hometownRoutes(server: Server) {
   })
 
   on.post('/hometown/campaigns/preview', ({user, body}) =>
-    campaignFor(user, rules.draft(user, hometownDraftSchema.parse(body))),
+    campaignsFor(user)(rules.draft(user, hometownDraftSchema.parse(body))),
   )
   on.post('/hometown/campaigns/:id/claim', ({user, params}) => ownTask(rules.claim(user, params.id)))
   on.post('/hometown/tasks/:id/submit', ({user, params, body}) =>

@@ -48,6 +48,7 @@ const CLAIM_LIFE_MS = DAY_MS
 export const campaignTitle = ([first, ...others]: string[], theme: string) =>
   `${first}${others.length ? '等地' : ''}${theme}`
 
+const NOT_BEGUN = {available: 0, completed: 0}
 const isFree = ({status}: StoredHometownTask) => status === 'available'
 const isDone = ({status}: StoredHometownTask) => status === 'settled'
 const isHeldBy = (user: Account, {status, userId}: StoredHometownTask) =>
@@ -115,13 +116,20 @@ export function createHometownRules(server: Foundation) {
       return campaign
     },
 
-    /** A task that the user holds counts as available: claiming again leads back to it. */
-    progressFor(user: Account, {id}: StoredCampaign) {
-      const all = tasksOf(id)
-      return {
-        available: all.filter((task) => isFree(task) || isHeldBy(user, task)).length,
-        completed: all.filter(isDone).length,
+    /**
+     * A task that the user holds counts as available: claiming again leads back to it. Goes through all tasks once,
+     * for however many campaigns.
+     */
+    progressFor(user: Account) {
+      const known = new Map<string, {available: number; completed: number}>()
+      for (const task of tasks.all()) {
+        const {available, completed} = known.get(task.campaignId) ?? NOT_BEGUN
+        known.set(task.campaignId, {
+          available: available + Number(isFree(task) || isHeldBy(user, task)),
+          completed: completed + Number(isDone(task)),
+        })
       }
+      return ({id}: StoredCampaign) => known.get(id) ?? NOT_BEGUN
     },
 
     draft(user: Account, {targetScope, regionCodes, rewardMin, rewardMax, ...chosen}: HometownDraft) {
