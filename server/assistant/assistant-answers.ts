@@ -8,7 +8,7 @@ import {openTasks} from '@/server/jobs/task-rules'
 import {kilometersApart, regionTree} from '@/server/places/county'
 import type {Server} from '@/server/server'
 import {createWorkAnswers, factsOf} from './about-work'
-import {allGuides, contractAdvice, guideFor, NOT_WRITTEN, smallTalk, warningFor} from './how-to'
+import {allGuides, contractAdvice, guideFor, NOT_WRITTEN, smallTalk} from './how-to'
 import {
   distanceFrom,
   type OfferedWork,
@@ -18,6 +18,7 @@ import {
   workOfContract,
   workOfTask,
 } from './offered-work'
+import {warningFor} from './warnings'
 import {listed, numbered} from './wording'
 import {daysIn, isOn, isOver} from './work-days'
 import {reviewWork} from './work-review'

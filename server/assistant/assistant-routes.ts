@@ -21,9 +21,10 @@ import {bodyOf} from '@/server/routes'
 import type {Server} from '@/server/server'
 import {pointsToRaise} from './about-work'
 import {createAssistantAnswers} from './assistant-answers'
-import {UNKNOWN, warningFor} from './how-to'
+import {UNKNOWN} from './how-to'
 import {askModel, type ModelTurn} from './language-model'
 import {concerns, type OfferedWork, workInText} from './offered-work'
+import {warningFor} from './warnings'
 import {reviewWork} from './work-review'
 
 const storedMessageSchema = assistMessageSchema.extend({userId: z.string(), sessionKey: z.string()})
