@@ -106,8 +106,11 @@ const tidy = (text: string) =>
 const words = {day: '天', hour: '小时', trip: '趟', mu: '亩'}
 /** How much of something there is. Two different numbers say nothing. */
 function countOf(unit: string, text: string) {
-  const counts = [...text.matchAll(new RegExp(`(?<!每|${NUMBER})(${NUMBER})(?:${unit})(半)?`, 'g'))].map(
-    ([, count = '', half]) => (numberOf(count) ?? NaN) + (half ? 0.5 : 0),
+  const counts = [
+    ...text.matchAll(new RegExp(`(?<!每|${NUMBER})(${NUMBER})(?:${unit})(?:(半)|(${NUMBER})分)?`, 'g')),
+  ].map(
+    ([, count = '', half, tenths = '']) =>
+      (numberOf(count) ?? NaN) + (half ? 0.5 : (numberOf(tenths) ?? 0) / 10),
   )
   return new Set(counts).size === 1 ? counts[0] : undefined
 }
