@@ -1,17 +1,23 @@
 import {useLocalSearchParams} from 'expo-router'
+import {useState} from 'react'
 import {StyleSheet} from 'react-native'
 import type {Team} from '@/api/schema/team'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
 import {useFresh} from '@/shell/pages/use-fresh'
+import {useGoBack} from '@/shell/pages/use-go-back'
 import {useAppTheme} from '@/shell/theme'
+import {useLeaveEdited} from '@/shell/windows/ask-to-give-up'
 import {TeamMachinery} from './machinery/team-machinery'
 import {TeamSchedule} from './schedule/team-schedule'
 import {TeamMembers} from './team-members'
 import {TeamWork} from './team-work'
+import type {TellUnsaved, Unsaved} from './use-unsaved'
 import {WithTeam} from './with-team'
 
-const tools: Record<string, {title: string; Page: (props: {team: Team}) => React.ReactNode} | undefined> = {
+type ToolProps = {team: Team; tellUnsaved: TellUnsaved}
+
+const tools: Record<string, {title: string; Page: (props: ToolProps) => React.ReactNode} | undefined> = {
   schedule: {title: '排班计划', Page: TeamSchedule},
   machinery: {title: '农机安排', Page: TeamMachinery},
   logs: {title: '团队工具', Page: TeamWork},
@@ -22,17 +28,20 @@ const tools: Record<string, {title: string; Page: (props: {team: Team}) => React
 export function TeamToolScreen() {
   const {id, tool} = useLocalSearchParams<{id: string; tool?: string}>()
   const {colors} = useAppTheme()
+  const [unsaved, setUnsaved] = useState<Unsaved>()
+  const leave = useLeaveEdited(unsaved === 'typed', unsaved === 'saving', useGoBack())
   useFresh(['my-teams'])
   const {title, Page} = tools[tool ?? ''] ?? {title: '排班计划', Page: TeamSchedule}
   return (
     <GlassScreen
       title={title}
       backAccessibilityLabel="返回"
+      onBack={leave}
       backgroundColor={colors.elevated}
       topSpacing={20}
       contentContainerStyle={styles.content}
     >
-      <WithTeam id={id}>{(team) => <Page team={team} />}</WithTeam>
+      <WithTeam id={id}>{(team) => <Page team={team} tellUnsaved={setUnsaved} />}</WithTeam>
     </GlassScreen>
   )
 }

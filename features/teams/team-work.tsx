@@ -16,9 +16,12 @@ import {useToday} from '@/shell/pages/use-today'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {tellTeamFailure} from './tell-team-failure'
 import {ToolHeading} from './tool-heading'
+import {type TellUnsaved, useUnsaved} from './use-unsaved'
+
+type TeamWorkProps = {team: Team; tellUnsaved: TellUnsaved}
 
 /** What a team has done day by day, and where more is written down. */
-export function TeamWork({team: {id}}: {team: Team}) {
+export function TeamWork({team: {id}, tellUnsaved}: TeamWorkProps) {
   const {colors} = useAppTheme()
   const logs = useQuery(teamLogsQuery(id))
   useFresh(['team-logs'])
@@ -35,6 +38,7 @@ export function TeamWork({team: {id}}: {team: Team}) {
     setNote((now) => (now === note ? '' : now))
     await changed('teamLog')
   })
+  useUnsaved(tellUnsaved, title + note, save.busy)
 
   return (
     <>

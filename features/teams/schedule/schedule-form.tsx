@@ -7,6 +7,7 @@ import {sendOnce} from '@/api/send-once'
 import {saveTeamSchedule} from '@/api/team-tools'
 import {OpenEndError} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
+import {type TellUnsaved, useUnsaved} from '@/features/teams/use-unsaved'
 import {selectionTick, successBuzz} from '@/platform/screen/haptics'
 import {Button} from '@/shell/controls/button'
 import {Field} from '@/shell/controls/field'
@@ -19,8 +20,10 @@ import {saveDays} from './save-days'
 
 const green = semanticColors.contract.light
 
+type ScheduleFormProps = {team: Team; days: string[]; tellUnsaved: TellUnsaved}
+
 /** Plans the same work for every day that was chosen. */
-export function ScheduleForm({team: {id, members}, days}: {team: Team; days: string[]}) {
+export function ScheduleForm({team: {id, members}, days, tellUnsaved}: ScheduleFormProps) {
   const {colors, isDark} = useAppTheme()
   const [title, setTitle] = useState('')
   const [note, setNote] = useState('')
@@ -63,6 +66,8 @@ export function ScheduleForm({team: {id, members}, days}: {team: Team; days: str
     setNote((now) => (now === note ? '' : now))
     showDialog('排班已保存', `已安排 ${days.length} 天，共 ${plan.memberIds.length} 位成员。`)
   })
+
+  useUnsaved(tellUnsaved, title + note, save.busy)
 
   function toggle(id: string) {
     selectionTick()

@@ -5,6 +5,7 @@ import {teamAssignmentsQuery, teamLogsQuery, teamSchedulesQuery} from '@/api/que
 import type {Team} from '@/api/schema/team'
 import {daysFrom} from '@/api/schema/values/calendar'
 import {ToolHeading} from '@/features/teams/tool-heading'
+import type {TellUnsaved} from '@/features/teams/use-unsaved'
 import {ListState} from '@/shell/lists/list-state'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {useToday} from '@/shell/pages/use-today'
@@ -16,8 +17,10 @@ import {ScheduleCalendar} from './schedule-calendar'
 import {ScheduleCard} from './schedule-card'
 import {ScheduleForm} from './schedule-form'
 
+type TeamScheduleProps = {team: Team; tellUnsaved: TellUnsaved}
+
 /** What a team plans, by the calendar. */
-export function TeamSchedule({team}: {team: Team}) {
+export function TeamSchedule({team, tellUnsaved}: TeamScheduleProps) {
   const {id, members} = team
   const today = useToday()
   const [range = oneDay(today), setRange] = useState<PlanRange>()
@@ -67,7 +70,7 @@ export function TeamSchedule({team}: {team: Team}) {
       </View>
       <View style={styles.group}>
         <Heading title="新建连续排班" line={`${days.length} 天`} />
-        <ScheduleForm team={team} days={days} />
+        <ScheduleForm team={team} days={days} tellUnsaved={tellUnsaved} />
       </View>
     </>
   )

@@ -1,0 +1,14 @@
+import {useEffect} from 'react'
+
+/** What would be lost if the page closed now: something that was typed, or that is on its way. */
+export type Unsaved = 'typed' | 'saving' | undefined
+export type TellUnsaved = (unsaved: Unsaved) => void
+
+/** Tells the page around a form what is in it. */
+export function useUnsaved(tell: TellUnsaved, typed: string, isSaving: boolean) {
+  const unsaved = typed ? (isSaving ? 'saving' : 'typed') : undefined
+  useEffect(() => {
+    tell(unsaved)
+    return () => tell(undefined)
+  }, [tell, unsaved])
+}
