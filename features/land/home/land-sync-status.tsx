@@ -1,5 +1,6 @@
 import {useEffect} from 'react'
-import {AppState, Pressable, StyleSheet, Text, View} from 'react-native'
+import {AppState, Pressable, StyleSheet, Text} from 'react-native'
+import Animated, {FadeIn} from 'react-native-reanimated'
 import {onLineBack} from '@/api/wire/line-back'
 import {useLandStore} from '@/features/land/sync/land-store'
 import {useAction} from '@/shell/controls/use-action'
@@ -47,7 +48,8 @@ export function LandSyncStatus() {
       : `已保存在本机 · ${pendingCount} 项待同步 · 点此重试`
   const ink = {color: isDark ? '#f4f4f5' : '#2b2b2d'}
   return (
-    <View pointerEvents="box-none" style={styles.row}>
+    // A sync that ends at once would only flicker, every half minute.
+    <Animated.View entering={FadeIn.duration(150).delay(500)} pointerEvents="box-none" style={styles.row}>
       <Pressable
         accessibilityRole="button"
         onPress={() => (isConflict ? ask() : void sync())}
@@ -64,7 +66,7 @@ export function LandSyncStatus() {
           </Text>
         )}
       </Pressable>
-    </View>
+    </Animated.View>
   )
 }
 
