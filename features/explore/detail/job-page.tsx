@@ -17,6 +17,7 @@ import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {useAction} from '@/shell/controls/use-action'
 import {Heart, HeartSolid, ShareIos} from '@/shell/icons/glyphs'
 import {exploreTitleBarHeight} from '@/shell/pages/explore-title-bar'
+import {CappedText} from '@/shell/looks/capped-text'
 import {GlassPage} from '@/shell/pages/glass-page'
 import {pageColumn} from '@/shell/pages/page-column'
 import {useOpenTab} from '@/shell/pages/use-open-tab'
@@ -234,7 +235,9 @@ function AcceptFooter(props: AcceptFooterProps) {
           onPress={onMore}
           style={[styles.more, {backgroundColor: colors.primaryButtonSoft}]}
         >
-          <Text style={[styles.label, {color: colors.primaryButtonSoftText}]}>•••</Text>
+          <CappedText largest={1.3} style={[styles.label, {color: colors.primaryButtonSoftText}]}>
+            •••
+          </CappedText>
         </IconButton>
       </View>
       {onOpenOwnJobs && (
