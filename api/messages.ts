@@ -127,9 +127,9 @@ export async function uploadAttachment<A extends MessageAttachment>(
 export const NOTHING_HEARD = '没有识别到文字。'
 
 /** Turns a recording into text. One that lies on the server travels through this device. */
-export async function transcribeVoiceMessage(uri: string): Promise<VoiceTranscription> {
+export async function transcribeVoiceMessage(uri: string, signal?: AbortSignal): Promise<VoiceTranscription> {
   const file = {...voiceFile, uri, field: 'audio'}
-  const answer = await postFile('/audio/transcriptions', file, {timeout: TRANSCRIPTION_MS})
+  const answer = await postFile('/audio/transcriptions', file, {timeout: TRANSCRIPTION_MS, signal})
   const transcription = read(voiceTranscriptionSchema, answer, '语音识别结果格式不正确。')
   const text = transcription.text.trim()
   if (!text) throw new Error(NOTHING_HEARD)

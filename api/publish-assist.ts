@@ -24,15 +24,16 @@ export async function requirePublicationSupport(needDecoration = false) {
     throw new Error('服务器暂未启用需求封面，请保存草稿，更新服务后再发布。')
 }
 
-export const polishPublishText = async (text: string) =>
-  publishSuggestionSchema.parse(await api.ask('/assist/publish/polish', {text}, ANSWER))
+export const polishPublishText = async (text: string, signal?: AbortSignal) =>
+  publishSuggestionSchema.parse(await api.ask('/assist/publish/polish', {text}, {...ANSWER, signal}))
 
 /** The text on a photographed note. */
-export async function recognizePublishImage(uri: string) {
+export async function recognizePublishImage(uri: string, signal?: AbortSignal) {
   const picture = await saveAsJpeg(uri, {width: 1800, quality: 0.85})
   const file = {uri: picture.uri, name: 'publish.jpg', type: 'image/jpeg'}
   try {
-    return z.object({text: z.string()}).parse(await postFile('/assist/publish/ocr', file, ANSWER)).text
+    const answer = await postFile('/assist/publish/ocr', file, {...ANSWER, signal})
+    return z.object({text: z.string()}).parse(answer).text
   } finally {
     discardMedia(picture.uri)
   }

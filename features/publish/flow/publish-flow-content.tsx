@@ -9,6 +9,7 @@ import {
   type PublishPage,
 } from '@/features/publish/draft/publish-draft'
 import {PublishTeamPicker} from '@/features/teams/publish-team-picker'
+import {Button} from '@/shell/controls/button'
 import {Field} from '@/shell/controls/field'
 import {PublishPrimary, PublishSecondary} from '@/shell/controls/publish-buttons'
 import {WaitingLine} from '@/shell/controls/waiting-line'
@@ -47,7 +48,7 @@ export function PublishFlowContent({steps, draft, barHeight}: PageProps & {barHe
     >
       {(page === 'voice' || page === 'details') && <Details steps={steps} draft={draft} />}
       {page === 'photo' && <Photo pick={steps.pickMedia} />}
-      {page === 'recognizing' && <Recognizing />}
+      {page === 'recognizing' && <Recognizing stop={steps.stopWaiting} />}
       {page === 'cover' && (
         <PublishCoverEditor
           draft={draft}
@@ -121,7 +122,10 @@ function Details({steps, draft}: PageProps) {
   )
 }
 
-function Recognizing() {
+/** For those who don't want to wait for help any more. */
+export const GO_ON = '不等了，自己填写'
+
+function Recognizing({stop}: {stop?: () => void}) {
   const {colors, scheme} = useAppTheme()
   const green = semanticColors.contract
   return (
@@ -136,6 +140,7 @@ function Recognizing() {
         正在识别关键信息{'\n'}请稍等片刻
       </Text>
       <ActivityIndicator accessibilityLabel="正在识别" color={green[scheme]} />
+      {stop && <Button soft label={GO_ON} onPress={stop} style={styles.goOn} />}
     </View>
   )
 }
@@ -196,6 +201,7 @@ const styles = StyleSheet.create({
   centred: {flexGrow: 1, justifyContent: 'center'},
   notice: {alignItems: 'center', gap: 14, paddingVertical: 24},
   disc: {width: 112, height: 112, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
+  goOn: {paddingHorizontal: 24},
   middle: {textAlign: 'center'},
   success: {gap: 12},
   footer: {gap: 8},

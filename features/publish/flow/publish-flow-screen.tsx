@@ -11,7 +11,7 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {X} from '@/shell/icons/glyphs'
 import {GlassPage} from '@/shell/pages/glass-page'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-import {hasFooter, PublishFlowContent, PublishFooter} from './publish-flow-content'
+import {GO_ON, hasFooter, PublishFlowContent, PublishFooter} from './publish-flow-content'
 import {usePublishSteps} from './use-publish-steps'
 
 /** Publishes a task, a contract or a service offer, begun by speaking, with a photo or in writing. */
@@ -67,6 +67,8 @@ export function PublishFlowScreen() {
         <View style={[styles.busy, steps.isWorking && styles.shade]}>
           {steps.upload ? (
             <UploadCard {...steps.upload} />
+          ) : steps.stopWaiting ? (
+            <WaitCard words="信号不太好，还在等" label={GO_ON} stop={steps.stopWaiting} />
           ) : (
             steps.isWorking && (
               <ActivityIndicator size="large" accessibilityLabel="正在处理" color={colors.text} />
@@ -82,15 +84,19 @@ export function PublishFlowScreen() {
 type UploadCardProps = NonNullable<ReturnType<typeof usePublishSteps>['upload']>
 
 /** Over a weak signal this takes minutes. */
-function UploadCard({arrived, count, stop}: UploadCardProps) {
+const UploadCard = ({arrived, count, stop}: UploadCardProps) => (
+  <WaitCard words={`正在上传 ${Math.min(arrived + 1, count)}/${count}`} label="停止上传" stop={stop} />
+)
+
+function WaitCard({words, label, stop}: {words: string; label: string; stop: () => void}) {
   const {colors} = useAppTheme()
   return (
-    <View style={[styles.upload, {backgroundColor: colors.surface}]}>
+    <View style={[styles.wait, {backgroundColor: colors.surface}]}>
       <ActivityIndicator size="large" color={colors.text} />
       <Text accessibilityLiveRegion="polite" style={[type(17, '600'), {color: colors.text}]}>
-        {`正在上传 ${Math.min(arrived + 1, count)}/${count}`}
+        {words}
       </Text>
-      <Button soft label="停止上传" onPress={stop} style={styles.stop} />
+      <Button soft label={label} onPress={stop} style={styles.stop} />
     </View>
   )
 }
@@ -113,6 +119,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   shade: {backgroundColor: 'rgba(128, 128, 128, 0.16)'},
-  upload: {minWidth: 220, alignItems: 'center', gap: 16, padding: 24, borderRadius: radii.panel},
+  wait: {minWidth: 220, alignItems: 'center', gap: 16, padding: 24, borderRadius: radii.panel},
   stop: {alignSelf: 'stretch'},
 })

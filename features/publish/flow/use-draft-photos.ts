@@ -10,7 +10,7 @@ const LONGEST_CONTENT = 1000
 
 /** The photos and films of a draft, and the words on a photographed note. `onAdded` leads on. */
 export function useDraftPhotos(
-  {run, isHeld, isOpen}: PublishRoad,
+  {run, waitFor, isHeld, isOpen}: PublishRoad,
   {draft, setDraft, edit, editWith, begun}: OpenDraft,
   onAdded: () => void,
 ) {
@@ -54,18 +54,18 @@ export function useDraftPhotos(
     run(
       '识别未完成',
       async () => {
-        const text = await recognizePublishImage(photo.uri)
-        if (!isOpen.current) return
+        const text = await waitFor((signal) => recognizePublishImage(photo.uri, signal))
+        if (!isOpen.current || text === undefined) return
         if (text.length > LONGEST_CONTENT)
           return showDialog('识别内容过长', '请裁剪图片后重试，每条需求最多1000字。')
-        function take() {
+        const take = () => {
           // The note itself is no cover.
           editWith(({content}) => ({
             originalContent: content,
             content: added(content, text),
             coverMode: 'illustration',
           }))
-          askAboutNote(photo!)
+          askAboutNote(photo)
         }
         showDialog('照片识别结果', text, [
           {text: '取消', style: 'cancel'},

@@ -53,6 +53,7 @@ export function usePublishSteps() {
 
   function back() {
     if (publication.upload) return publication.upload.stop()
+    if (road.stopWaiting) return road.stopWaiting()
     if (isHeld()) return
     if (page === 'payment') turnTo('cover')
     else if (page === 'cover') {
@@ -106,6 +107,7 @@ export function usePublishSteps() {
     page,
     busy: road.busy,
     isWorking: road.isWorking,
+    stopWaiting: road.stopWaiting,
     turnTo,
     setType: open.setType,
     change: open.change,

@@ -32,7 +32,9 @@ export function useSpokenNeed(road: PublishRoad, {draft, setDraft, editWith, beg
   /** Ends when the words are there, or when somebody goes on without them. The recording stays. */
   async function hear(uri: string): Promise<void> {
     try {
-      const {audioUri, text} = await transcribeVoiceMessage(uri)
+      const heard = await road.waitFor((signal) => transcribeVoiceMessage(uri, signal))
+      if (!heard) return
+      const {audioUri, text} = heard
       const former = redone.current
       redone.current = undefined
       editWith(({content}) => ({

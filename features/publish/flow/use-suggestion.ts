@@ -33,10 +33,13 @@ export function useSuggestion(road: PublishRoad, {draft, edit, editWith, dated}:
     })
     road.turnTo('cover')
     road.run('', async () => {
-      const found = await polishPublishText(content).catch((error: unknown) =>
-        console.warn('[publish] text not polished', error),
-      )
-      if (!road.isOpen.current) return
+      const found = await road
+        .waitFor((signal) => polishPublishText(content, signal))
+        .catch((error: unknown) => {
+          console.warn('[publish] text not polished', error)
+          return null
+        })
+      if (!road.isOpen.current || found === undefined) return
       if (!found?.optimized)
         return showDialog('暂时无法智能整理', '已保留原文，你可以直接编辑标题并选择封面。')
       const polished = {...found, schedule: dated(found.schedule) ?? ''}
