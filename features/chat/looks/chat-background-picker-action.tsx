@@ -8,6 +8,7 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {useAction} from '@/shell/controls/use-action'
 import {ChevronRight} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {pageColumn} from '@/shell/pages/page-column'
 import {useIsOpen} from '@/shell/pages/use-is-open'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
@@ -86,6 +87,7 @@ type ChatBackgroundPickerProps = {onClose: () => void; onApplied?: () => void}
 
 function ChatBackgroundPicker({onClose, onApplied}: ChatBackgroundPickerProps) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   const {bottom} = useSafeAreaInsets()
   const {selected, customImage, select, saveCustomImageFile} = useChatBackground()
   const [choice, setChoice] = useState(selected)
@@ -117,7 +119,13 @@ function ChatBackgroundPicker({onClose, onApplied}: ChatBackgroundPickerProps) {
           received="换个背景，看看聊天的感觉"
           sent="试试这张"
         >
-          <Text style={[styles.caption, {color: colors.text, backgroundColor: colors.elevated}]}>
+          <Text
+            style={[
+              styles.caption,
+              isLarge && styles.inLine,
+              {color: colors.text, backgroundColor: colors.elevated},
+            ]}
+          >
             {shown.name} · 背景预览
           </Text>
         </ChatPreview>
@@ -209,6 +217,7 @@ const styles = StyleSheet.create({
     borderRadius: 14,
     overflow: 'hidden',
   },
+  inLine: {position: 'relative', bottom: 0, marginTop: 8},
   option: {
     minHeight: 64,
     flexDirection: 'row',

@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
   amount: {...numeralFont.bold, fontSize: 34, lineHeight: 42, fontVariant: ['tabular-nums']},
   row: {minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8, paddingVertical: 10},
   ruled: {borderBottomWidth: StyleSheet.hairlineWidth},
-  label: {width: 64},
+  label: {minWidth: 64},
   value: {flex: 1, textAlign: 'right'},
   description: {padding: 14, gap: 8, borderRadius: radii.control},
   caption: {flexDirection: 'row', alignItems: 'center', gap: 6},
