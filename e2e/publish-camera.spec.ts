@@ -13,7 +13,7 @@ test('a photographed note is read, put in order and published', async ({open}) =
   await expect(page.getByRole('img', {name: '第1张图片'})).toBeVisible()
   await tapCalmly(page, '识别照片文字')
   await expect(page.getByText('每人每天一百六十元')).toBeVisible({timeout: 120000})
-  await tap(page, '采用文字')
+  await tapCalmly(page, '采用文字', '只发文字')
   await visible(page.getByRole('radio', {name: '任务', exact: true})).tap()
   await tap(page, '整理并选封面', '采用整理结果', '预览并确认')
   await expect(page.getByText('金额计算规则：160元 × 2人 × 3天 = 960.00元')).toBeVisible()
