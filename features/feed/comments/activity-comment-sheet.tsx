@@ -104,7 +104,9 @@ export function ActivityCommentSheet({postId, visible, onClose}: ActivityComment
 const CommentRow = ({comment: {avatar, name, time, content}}: {comment: ActivityComment}) => (
   <View style={styles.row}>
     <View style={styles.badge}>
-      <Text style={styles.initial}>{avatar}</Text>
+      <Text allowFontScaling={false} style={styles.initial}>
+        {avatar}
+      </Text>
     </View>
     <View style={styles.words}>
       <Text style={styles.author}>

@@ -23,6 +23,8 @@ type ImmersiveActionRailProps = Omit<AuthorProps, 'followPending'> & {
   favorites: number | string
   /** Between its buttons a finger swipes what lies beneath. */
   swipesThrough?: boolean
+  /** On a page that is too low for its usual gaps. */
+  tight?: boolean
   /** How far above the bottom of the page it ends. */
   bottom?: number
   onLike: () => void
@@ -39,6 +41,7 @@ export function ImmersiveActionRail({
   comments,
   favorites,
   swipesThrough = false,
+  tight = false,
   bottom = 148,
   onLike,
   onComments,
@@ -47,7 +50,7 @@ export function ImmersiveActionRail({
   ...author
 }: ImmersiveActionRailProps) {
   return (
-    <View style={[styles.rail, {bottom}, swipesThrough && styles.through]}>
+    <View style={[styles.rail, {bottom}, tight && styles.tight, swipesThrough && styles.through]}>
       <ActivityAuthorRailAction {...author} />
       <RailAction
         icon="heart.fill"
@@ -138,6 +141,7 @@ const RailAction = ({icon, size = 31, tint = '#FFFFFF', text, label, onPress}: R
 
 const styles = StyleSheet.create({
   rail: {position: 'absolute', right: 16, width: 50, alignItems: 'center', gap: 30},
+  tight: {gap: 4},
   through: {pointerEvents: 'box-none'},
   // A wider gap follows, so that the plus is not hit in place of the heart.
   author: {width: 50, height: 52, marginBottom: 22, alignItems: 'center'},

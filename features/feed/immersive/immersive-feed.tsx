@@ -65,6 +65,7 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
   const [seen, setSeen] = useState<Seen>({id: initialPostId, index: 0})
   const [scrubbing, setScrubbing] = useState(false)
   const [isCommenting, setCommenting] = useState(openComments)
+  const page = usePageSize(isCommenting)
   const feed = useFeed()
   const chosen = useChosenPost(initialPostId)
   const posts = immersivePosts({
@@ -93,6 +94,9 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
     <View style={styles.feed}>
       {isFocused && <StatusBar style="light" />}
       <Pages
+        // In pages of another size the list would stand between two posts.
+        key={`${page.width}x${page.height}`}
+        {...page}
         posts={posts}
         shown={shown}
         onSeen={setSeen}
@@ -123,6 +127,8 @@ type PagesProps = {
   /** Which of them is in front. */
   shown: number
   onSeen: (seen: Seen) => void
+  width: number
+  height: number
   active: boolean
   onlyMine: boolean
   scrubbing: boolean
@@ -130,26 +136,34 @@ type PagesProps = {
   onComments: () => void
 }
 
+/** How long a keyboard takes to go. */
+const KEYBOARD_MS = 1000
+
 /** A browser's window shrinks for the keyboard. Pages that shrank with it would let another post in. */
-function usePageSize() {
+function usePageSize(isTyping: boolean) {
   const {width, height} = useWindowDimensions()
   const [page, setPage] = useState({width, height})
   if (page.width !== width || page.height < height) setPage({width, height})
+  const isShorter = height < page.height && !isTyping
+  useEffect(() => {
+    if (!isShorter) return
+    const timer = setTimeout(() => setPage({width, height}), KEYBOARD_MS)
+    return () => clearTimeout(timer)
+  }, [isShorter, width, height])
   return page
 }
 
-function Pages({posts, shown, onSeen, active, scrubbing, ...page}: PagesProps) {
-  const {width, height} = usePageSize()
+function Pages({posts, shown, onSeen, width, height, active, scrubbing, ...page}: PagesProps) {
   const list = useRef<FlatList<ActivityPost>>(null)
   const [jumps, setJumps] = useState(0)
   /** Where the list stands, which is not where the page belongs once newer ones have come in above it. */
-  const stands = useRef({at: shown, height})
+  const stands = useRef(shown)
   useLayoutEffect(() => {
-    const {at, height: before} = stands.current
-    if (at === shown && before === height) return
-    stands.current = {at: shown, height}
+    const way = Math.abs(stands.current - shown)
+    if (!way) return
+    stands.current = shown
     // Only the neighbours are drawn, and a browser rests at nothing else. Further away the list begins anew.
-    if (Math.abs(at - shown) > 1) setJumps((count) => count + 1)
+    if (way > 1) setJumps((count) => count + 1)
     else list.current?.scrollToOffset({offset: shown * height, animated: false})
   }, [height, shown])
 
@@ -160,7 +174,7 @@ function Pages({posts, shown, onSeen, active, scrubbing, ...page}: PagesProps) {
       onViewableItemsChanged({viewableItems: [first]}: {viewableItems: ViewToken<ActivityPost>[]}) {
         if (!first) return
         const index = first.index ?? 0
-        stands.current.at = index
+        stands.current = index
         onSeen({id: first.item.id, index})
       },
     },

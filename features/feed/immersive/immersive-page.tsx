@@ -46,6 +46,9 @@ const PROGRESS_HEIGHT = 48
 /** The buttons at the top. */
 const TOP_HEIGHT = 60
 
+/** How far from the foot of the page the buttons at its side reach, with the one above them. */
+const RAIL_REACH = 610
+
 /** One post over the whole screen. */
 export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePageProps) {
   const {post, active, near, width, height, onlyMine, scrubbing, onScrubbingChange, onComments} = props
@@ -134,6 +137,8 @@ export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePagePro
             onComments={onComments}
             onFavorite={favorite.toggle}
             swipesThrough={pictures.length > 1}
+            // Half a screen has no room for it above the words.
+            {...(height < top + RAIL_REACH && {tight: true, bottom: wordsBottom})}
             onShare={() => shareText([title, body, location].filter(Boolean).join('\n'))}
           />
           <View
