@@ -14,6 +14,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
 import {Section} from '@/shell/lists/rows'
 import {knownFigure} from '@/shell/looks/known-figure'
+import {useOwnLine} from '@/shell/looks/use-large-type'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
 import {useFresh} from '@/shell/pages/use-fresh'
@@ -172,10 +173,11 @@ function Ledger() {
 
 function LedgerRow({record}: {record: WalletRecord}) {
   const {colors, scheme} = useAppTheme()
+  const ownLine = useOwnLine()
   const isIn = record.direction === 'in'
   const green = semanticColors.contract[scheme]
   return (
-    <View accessible style={styles.record}>
+    <View accessible style={[styles.record, ownLine?.row]}>
       <View
         role="img"
         aria-label={isIn ? '收入' : '支出'}
@@ -187,13 +189,13 @@ function LedgerRow({record}: {record: WalletRecord}) {
           tintColor={isIn ? green : colors.text}
         />
       </View>
-      <View style={styles.words}>
+      <View style={[styles.words, ownLine?.rest]}>
         <Text style={[type(16), {color: colors.text}]}>{record.title}</Text>
         <Text style={[type(14), {color: colors.secondaryText}]}>
           {dateAndTime(record.createdAt, '/').slice(0, 10)} · {record.statusText}
         </Text>
       </View>
-      <Text selectable style={[styles.recordAmount, {color: isIn ? green : colors.text}]}>
+      <Text selectable style={[styles.recordAmount, ownLine?.alone, {color: isIn ? green : colors.text}]}>
         {record.amount}
       </Text>
     </View>
@@ -217,5 +219,5 @@ const styles = StyleSheet.create({
   record: {flexDirection: 'row', alignItems: 'center', gap: 12, paddingHorizontal: 14, paddingVertical: 12},
   way: {width: 38, height: 38, borderRadius: radii.round, alignItems: 'center', justifyContent: 'center'},
   words: {flex: 1, gap: 2},
-  recordAmount: {...type(18), ...numerals},
+  recordAmount: {...type(18), ...numerals, textAlign: 'right'},
 })

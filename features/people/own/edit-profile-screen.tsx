@@ -21,7 +21,7 @@ import {UserAvatar} from '@/shell/looks/user-avatar'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
 import {useGoBack} from '@/shell/pages/use-go-back'
-import {radii, type, useAppTheme} from '@/shell/theme'
+import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {useLeaveEdited} from '@/shell/windows/ask-to-give-up'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
 import {AvatarCropper} from './avatar-cropper'
@@ -219,6 +219,7 @@ function MachinerySettings({edited, onChange, style}: MachinerySettingsProps) {
               </View>
               <Toggle
                 label="公开展示农机档案"
+                fill={semanticColors.contract.light}
                 value={isPublic}
                 onChange={(isPublic) => onChange({...edited, isPublic})}
               />
