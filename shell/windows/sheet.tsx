@@ -67,7 +67,7 @@ const AsLastOpen = memo(
   (_, next) => !next.open,
 )
 
-/** Leaves a finger enough of the page above to close it there. */
+/** Leaves a finger enough of the page above to close it there. Large letters need that room themselves. */
 const HIGHEST = 0.88
 
 type PanelProps = Omit<SheetProps, 'open' | 'onShow' | 'label' | 'entrance'> & {
@@ -87,7 +87,8 @@ function Panel({
   const {colors, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const window = useWindowDimensions()
-  const maxHeight = height === undefined ? HIGHEST * window.height : undefined
+  const isLarge = useLargeType()
+  const maxHeight = height === undefined && !isLarge ? HIGHEST * window.height : undefined
   return (
     <KeyboardAvoidingView behavior="padding" style={[styles.window, {paddingTop: top + 12}]}>
       <Animated.View style={[StyleSheet.absoluteFill, {backgroundColor: shade}, motion.shade]}>
