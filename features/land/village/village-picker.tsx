@@ -11,6 +11,7 @@ import {
 } from 'react-native'
 import type {VillageLocation} from '@/api/schema/land/land-parcel'
 import {failureText} from '@/api/wire/failure-text'
+import {SEPARATOR, unbroken} from '@/features/land/unbroken'
 import {MapGlassSurface} from '@/features/land/map-glass-surface'
 import {chosen} from '@/shell/controls/chosen'
 import {ArrowRight, Check, Search} from '@/shell/icons/glyphs'
@@ -117,6 +118,7 @@ export function VillagePicker({blurTarget, home, onNews, onSave}: VillagePickerP
     if (search.current === current) setBusy(false)
   }
 
+  const wayBack = [...villageFields.slice(0, level).map((field) => address[field.key]), '返回上一步']
   const press = () => (place && isLast ? save(place) : void goOn())
   const [action, hint, Icon] = !isLast
     ? (['下一步', '继续选择下一级地区', ArrowRight] as const)
@@ -151,6 +153,7 @@ export function VillagePicker({blurTarget, home, onNews, onSave}: VillagePickerP
       {level > 0 && (
         <Pressable
           accessibilityRole="button"
+          accessibilityLabel={`‹ ${wayBack.join(' · ')}`}
           onPress={() => {
             forget()
             setLevel(level - 1)
@@ -158,7 +161,7 @@ export function VillagePicker({blurTarget, home, onNews, onSave}: VillagePickerP
           style={({pressed}) => [styles.back, pressed && underFinger]}
         >
           <Text style={[type(14), {color: colors.secondaryText}]}>
-            {`‹ ${[...villageFields.slice(0, level).map((field) => address[field.key]), '返回上一步'].join(' · ')}`}
+            {`‹ ${wayBack.map(unbroken).join(SEPARATOR)}`}
           </Text>
         </Pressable>
       )}

@@ -1,11 +1,6 @@
+import {SEPARATOR, unbroken} from '@/features/land/unbroken'
 import {mapWeatherEffect} from './map-weather-effect'
 import type {ParcelWeather} from './use-parcel-weather'
-
-/** It may end a line, not begin one. */
-export const SEPARATOR = '\u00a0· '
-
-/** A line may end between any two Chinese letters: these stay together. */
-const unbroken = (words: string) => [...words.replace(' ', '\u00a0')].join('\u2060')
 
 /** Today's weather in a few words. */
 export function weatherLine({weather, state}: ParcelWeather) {
