@@ -18,6 +18,7 @@ const LEAVING_WINDOW = 'body > :has([role=dialog][aria-modal=true][aria-hidden=t
 const style = document.createElement('style')
 // A slow finger means to press a label, not to select it. Pictures would hide the browser's own ring around what
 // the keyboard has reached, and a field shows by its cursor that it was. An icon beside a long text keeps its size.
+// A link among words takes touches above and below them, which moves no line.
 // A list takes drags to the side away from the gesture around it, unless it is told as well. Its rows tell their own
 // order. A covered page that keeps its layout keeps its place in every list, and nobody can reach or read it, nor does
 // it cost a frame.
@@ -35,6 +36,7 @@ style.textContent = `
   :where(input, textarea) {outline: none}
   :where(textarea) {field-sizing: content}
   :where(svg) {flex-shrink: 0}
+  span[role=link] {padding-block: 12px}
   [style*='touch-action: pan-y'] ${LIST} {touch-action: pan-y}
   ${LIST} > * > * {reading-flow: source-order}
   ${COVERED_PAGE} {display: flex !important}

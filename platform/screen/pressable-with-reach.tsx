@@ -1,5 +1,5 @@
 import type {Ref} from 'react'
-import {Pressable, type PressableProps, StyleSheet, View} from 'react-native'
+import {Pressable, type PressableProps, type View} from 'react-native'
 
 /** The bundler puts it in place of the browser's own, which knows no `hitSlop`: small buttons were hard to hit there. */
 export default function PressableWithReach({
@@ -18,7 +18,7 @@ export default function PressableWithReach({
     <Pressable {...press}>
       {(state) => (
         <>
-          <View style={[StyleSheet.absoluteFill, {top: -top, right: -right, bottom: -bottom, left: -left}]} />
+          <span style={{position: 'absolute', inset: `${-top}px ${-right}px ${-bottom}px ${-left}px`}} />
           {typeof children === 'function' ? children(state) : children}
         </>
       )}

@@ -6,6 +6,9 @@ export type CardVariant = {compact: boolean; banner: boolean}
 /** Where a decoration rests, in fractions of the room that its box can move in. */
 export type DecorationPlace = Size & {left: number; top: number}
 
+/** A cover's photo reaches a little over the card's edges. */
+export const PHOTO_SCALE = 1.08
+
 /** The type is made for a card 320 wide. It grows on wider ones and keeps its size on narrower ones. */
 export const typeScale = (cardWidth: number) => Math.max(1, (cardWidth || 320) / 320)
 

@@ -33,14 +33,12 @@ export function CardPicture({card}: {card: CardFace}) {
   )
 }
 
-function Photo({url, thumbnailUrl}: {url: string; thumbnailUrl?: string | null}) {
-  return (
-    <View style={styles.photo}>
-      {thumbnailUrl && <ListPicture source={thumbnailUrl} />}
-      <ListPicture fadesIn source={url} />
-    </View>
-  )
-}
+const Photo = ({url, thumbnailUrl}: {url: string; thumbnailUrl?: string | null}) => (
+  <>
+    {thumbnailUrl && <ListPicture enlarged source={thumbnailUrl} />}
+    <ListPicture enlarged fadesIn source={url} />
+  </>
+)
 
 const styles = StyleSheet.create({
   illustration: {
@@ -54,6 +52,4 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     pointerEvents: 'none',
   },
-  // Both layers are enlarged, so that nothing jumps when the photo covers its thumbnail.
-  photo: {...StyleSheet.absoluteFill, transform: [{scale: 1.08}], pointerEvents: 'none'},
 })

@@ -49,20 +49,22 @@ export function CardWords({title, amount, location, card, cardWidth, variant}: C
           {location || '地点待确认'}
         </Text>
       </View>
-      <View style={[styles.priceRow, banner && styles.bannerPriceRow, {borderTopColor: `${ink}25`}]}>
-        <Text
-          allowFontScaling={false}
-          numberOfLines={1}
-          style={{
+      <Text
+        allowFontScaling={false}
+        numberOfLines={1}
+        style={[
+          styles.price,
+          banner && styles.bannerPrice,
+          {
             color: accent,
+            borderTopColor: `${ink}25`,
             fontSize: priceSize * priceScale,
             lineHeight: compact ? 27 : 34,
-            fontWeight: '800',
-          }}
-        >
-          {price}
-        </Text>
-      </View>
+          },
+        ]}
+      >
+        {price}
+      </Text>
     </View>
   )
 }
@@ -94,6 +96,6 @@ const styles = StyleSheet.create({
   placeRoom: {flexGrow: 1, flexShrink: 1, justifyContent: 'flex-end', overflow: 'hidden'},
   place: {fontSize: 14, lineHeight: 22, fontWeight: '400'},
   smallPlace: {fontSize: 13, lineHeight: 18, fontWeight: '500'},
-  priceRow: {gap: 6, paddingTop: 8, borderTopWidth: StyleSheet.hairlineWidth},
-  bannerPriceRow: {flexDirection: 'row', alignItems: 'center', gap: 12, paddingTop: 4},
+  price: {paddingTop: 8, borderTopWidth: StyleSheet.hairlineWidth, fontWeight: '800'},
+  bannerPrice: {paddingTop: 4},
 })

@@ -1,12 +1,19 @@
 import {Image} from 'expo-image'
 import {StyleSheet} from 'react-native'
 import {smallCopy} from '@/api/schema/media'
+import {PHOTO_SCALE} from './card-layout'
 import type {Picture} from '@/features/media/view/task-media'
 
-export type ListPictureProps = {source: Picture; fit?: 'cover' | 'contain'; fadesIn?: boolean}
+export type ListPictureProps = {
+  source: Picture
+  fit?: 'cover' | 'contain'
+  fadesIn?: boolean
+  /** Reaches a little over its parent's edges, as a cover's photo does, and its thumbnail beneath. */
+  enlarged?: boolean
+}
 
 /** Fills its parent on the cards of a list, which shows many pictures one after another in the same place. */
-export const ListPicture = ({source, fit = 'cover', fadesIn}: ListPictureProps) => (
+export const ListPicture = ({source, fit = 'cover', fadesIn, enlarged}: ListPictureProps) => (
   <Image
     source={typeof source === 'string' ? smallCopy(source) : source}
     // A recycled list cell must not show the last card's picture until this one is there.
@@ -14,6 +21,8 @@ export const ListPicture = ({source, fit = 'cover', fadesIn}: ListPictureProps) 
     contentFit={fit}
     cachePolicy="memory-disk"
     transition={fadesIn ? 180 : undefined}
-    style={StyleSheet.absoluteFill}
+    style={[StyleSheet.absoluteFill, enlarged && styles.enlarged]}
   />
 )
+
+const styles = StyleSheet.create({enlarged: {transform: [{scale: PHOTO_SCALE}]}})

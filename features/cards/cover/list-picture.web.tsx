@@ -1,9 +1,10 @@
 import {Asset} from 'expo-asset'
 import {smallCopy} from '@/api/schema/media'
+import {PHOTO_SCALE} from './card-layout'
 import type {ListPictureProps} from './list-picture'
 
 /** The browser's own picture. The shared one draws itself three more times as it loads, which a fast list feels. */
-export function ListPicture({source, fit = 'cover', fadesIn}: ListPictureProps) {
+export function ListPicture({source, fit = 'cover', fadesIn, enlarged}: ListPictureProps) {
   const uri = typeof source === 'string' ? smallCopy(source) : Asset.fromModule(source).uri
   return (
     <img
@@ -11,7 +12,15 @@ export function ListPicture({source, fit = 'cover', fadesIn}: ListPictureProps) 
       ref={fadesIn ? fadeInOnceLoaded : undefined}
       src={uri}
       alt=""
-      style={{position: 'absolute', width: '100%', height: '100%', objectFit: fit}}
+      style={{
+        position: 'absolute',
+        inset: 0,
+        width: '100%',
+        height: '100%',
+        objectFit: fit,
+        scale: enlarged ? PHOTO_SCALE : undefined,
+        pointerEvents: 'none',
+      }}
     />
   )
 }

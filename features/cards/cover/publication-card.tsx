@@ -1,4 +1,4 @@
-import {memo} from 'react'
+import {memo, type ReactNode} from 'react'
 import {Pressable, StyleSheet, View} from 'react-native'
 import {
   CardDecorations,
@@ -7,7 +7,7 @@ import {
   storedTransform,
 } from './card-decorations'
 import {type CardFace, cardPalette} from './card-face'
-import {cardPadding} from './card-layout'
+import {cardPadding, type Size} from './card-layout'
 import {CardPicture} from './card-picture'
 import {CardWords} from './card-words'
 import {CoverTransform, type LiveTransform} from './cover-transform'
@@ -27,6 +27,8 @@ type PublicationCardProps = DecorationEvents & {
   zoom?: number
   /** What the caller lays over the top right corner: a sticker that nobody has moved rests below it. */
   clearTop?: number
+  /** Where a list knows it, the card need not be measured, which is dear for many at once. */
+  size?: Size
   selectedDecoration?: DecorationKind | null
   /** Degrees from -180 to 180, and a scale from 0.5 to 3. */
   onTransformDecoration?: (kind: DecorationKind, angle: number, scale: number) => void
@@ -42,7 +44,8 @@ export const PublicationCard = memo(function PublicationCard(props: PublicationC
   const {card, selectedDecoration, onTransformDecoration} = props
   const editable =
     props.onSelectDecoration || props.onEditDecoration || props.onMoveDecoration || onTransformDecoration
-  if (!editable) return <Face {...props} />
+  if (props.size && !editable) return <Face {...props} size={props.size} />
+  if (!editable) return <MeasuredFace {...props} />
   const {rotation, scale} = storedTransform(card, selectedDecoration)
   return (
     <CoverTransform
@@ -54,22 +57,34 @@ export const PublicationCard = memo(function PublicationCard(props: PublicationC
           : undefined
       }
     >
-      {(live) => <Face {...props} liveTransform={live} />}
+      {(live) => <MeasuredFace {...props} liveTransform={live} />}
     </CoverTransform>
   )
 })
+
+type FaceProps = PublicationCardProps & {liveTransform?: LiveTransform}
+
+function MeasuredFace(props: FaceProps) {
+  const {size, ref, onLayout} = useMeasuredSize()
+  return (
+    <Face {...props} size={size}>
+      <View ref={ref} onLayout={onLayout} style={styles.measured} />
+    </Face>
+  )
+}
 
 function Face({
   title,
   amount,
   location,
   card,
+  size,
   compact = false,
   banner = false,
   onClearSelection,
+  children,
   ...decorations
-}: PublicationCardProps & {liveTransform?: LiveTransform}) {
-  const {size, ref, onLayout} = useMeasuredSize()
+}: FaceProps & {size: Size; children?: ReactNode}) {
   const variant = {compact, banner}
   return (
     <View
@@ -91,9 +106,8 @@ function Face({
       )}
       <View style={[styles.spacer, {height: spacerHeight(card, compact, banner)}]} />
       <CardWords {...{title, amount, location, card, variant}} cardWidth={size.width} />
-      <View ref={ref} onLayout={onLayout} style={styles.decorations}>
-        <CardDecorations {...decorations} {...{card, compact}} area={size} />
-      </View>
+      <CardDecorations {...decorations} {...{card, compact}} area={size} />
+      {children}
     </View>
   )
 }
@@ -115,5 +129,5 @@ const styles = StyleSheet.create({
   compactLayout: {borderRadius: 12},
   // On a low card the picture gives way before the words do.
   spacer: {flexShrink: 1000, pointerEvents: 'none'},
-  decorations: {...StyleSheet.absoluteFill, pointerEvents: 'box-none'},
+  measured: {...StyleSheet.absoluteFill, pointerEvents: 'none'},
 })

@@ -1,5 +1,4 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import type {Publication} from '@/api/schema/publication'
 import {ListPicture} from '@/features/cards/cover/list-picture'
 import {PublicationCard} from '@/features/cards/cover/publication-card'
 import {semanticColors, useAppTheme} from '@/shell/theme'
@@ -15,6 +14,9 @@ type ExploreCardPictureProps = {
   fulfillment?: boolean
 }
 
+/** The size at which publication covers are made. */
+const COVER = {width: 220, height: 320}
+
 /** The upper part of a card, which opens it: its publication's cover, or a picture with a badge. */
 export function ExploreCardPicture({
   task,
@@ -26,62 +28,44 @@ export function ExploreCardPicture({
 }: ExploreCardPictureProps) {
   const {isDark} = useAppTheme()
   const {publication, title, place, reward} = task
+  const coverWidth = Math.max(0, width - 2 * StyleSheet.hairlineWidth)
+  /** Draws the cover at its own size and scales it as a whole. */
+  const scale = proportionalPublication ? coverWidth / COVER.width : undefined
+  const coverHeight = scale === undefined ? Math.min(280, Math.max(240, imageHeight)) : COVER.height * scale
+  const cover = publication && (
+    <PublicationCard
+      compact
+      card={publication}
+      title={title}
+      amount={reward?.replace(/[¥,]/g, '') ?? ''}
+      location={formatExploreLocation(task)}
+      size={scale === undefined ? {width: coverWidth, height: coverHeight} : COVER}
+      clearTop={fulfillment ? 0 : BELOW_HEART / (scale || 1)}
+    />
+  )
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${title}，${place}${reward ? `，金额${reward}` : ''}`}
       onPress={() => onOpen(task)}
-      style={({pressed}) => pressed && styles.pressed}
+      style={({pressed}) => [
+        cover
+          ? {height: coverHeight}
+          : {height: imageHeight, backgroundColor: isDark ? '#24272A' : '#ECEDEC'},
+        pressed && styles.pressed,
+      ]}
     >
-      {publication ? (
-        <PublicationCover
-          task={task}
-          publication={publication}
-          scale={proportionalPublication ? coverScale(width) : undefined}
-          clearTop={fulfillment ? 0 : BELOW_HEART}
-          height={Math.min(280, Math.max(240, imageHeight))}
-        />
-      ) : (
+      {!cover ? (
         <>
-          <View style={{height: imageHeight, backgroundColor: isDark ? '#24272A' : '#ECEDEC'}}>
-            <ListPicture fadesIn source={task.image} />
-          </View>
+          <ListPicture fadesIn source={task.image} />
           {!fulfillment && <Badge task={task} />}
         </>
+      ) : scale === undefined ? (
+        cover
+      ) : (
+        <View style={{...COVER, transformOrigin: 'top left', transform: [{scale}]}}>{cover}</View>
       )}
     </Pressable>
-  )
-}
-
-/** The size at which publication covers are made. */
-const COVER = {width: 220, height: 320}
-const coverScale = (width: number) => Math.max(0, width - 2 * StyleSheet.hairlineWidth) / COVER.width
-
-type PublicationCoverProps = {
-  task: ExploreCardItem
-  publication: Publication
-  height: number
-  clearTop: number
-  /** Draws the cover at its own size and scales it as a whole. */
-  scale?: number
-}
-
-function PublicationCover({task, publication, height, clearTop, scale}: PublicationCoverProps) {
-  const card = (
-    <PublicationCard
-      compact
-      card={publication}
-      title={task.title}
-      amount={task.reward?.replace(/[¥,]/g, '') ?? ''}
-      location={formatExploreLocation(task)}
-      clearTop={clearTop / (scale || 1)}
-    />
-  )
-  if (scale === undefined) return <View style={{height}}>{card}</View>
-  return (
-    <View style={{height: COVER.height * scale}}>
-      <View style={{...COVER, transformOrigin: 'top left', transform: [{scale}]}}>{card}</View>
-    </View>
   )
 }
 

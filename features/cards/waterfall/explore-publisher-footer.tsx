@@ -25,11 +25,7 @@ export function ExplorePublisherFooter({likeOnCover, onlyLike, ...card}: Explore
   return (
     <>
       {!onlyLike && <PublisherLine {...card}>{!likeOnCover && like}</PublisherLine>}
-      {likeOnCover && (
-        <View pointerEvents="box-none" style={styles.onCover}>
-          {like}
-        </View>
-      )}
+      {likeOnCover && like}
     </>
   )
 }
@@ -47,6 +43,7 @@ function CardLike({task, favorite, onFavorite, likeOnCover}: ExplorePublisherFoo
       busy={false}
       onCover={likeOnCover}
       onPress={() => onFavorite(task.id)}
+      style={likeOnCover && styles.onCover}
     />
   )
 }
@@ -60,6 +57,7 @@ function OfferLike({task, onCover}: {task: ExploreCardItem; onCover?: boolean}) 
       busy={busy}
       onCover={onCover}
       onPress={toggle}
+      style={onCover && styles.onCover}
     />
   )
 }

@@ -1,5 +1,5 @@
 import {memo, type Ref} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {CappedText} from '@/shell/looks/capped-text'
 import {GlassSurface} from '@/shell/looks/glass-surface'
 import {useLargeType} from '@/shell/looks/use-large-type'
@@ -23,11 +23,12 @@ type ExploreWaterfallCardProps = {
   proportionalPublication?: boolean
   /** The card of finished work: figures in place of the publisher. */
   fulfillment?: boolean
+  style?: StyleProp<ViewStyle>
 }
 
 /** One item of a two-column waterfall. Lists hold many of them, so it is drawn again only for new inputs. */
 export const ExploreWaterfallCard = memo(function ExploreWaterfallCard(props: ExploreWaterfallCardProps) {
-  const {task, width, favorite, onFavorite, onOpen, cardRef, isDetailSource, fulfillment} = props
+  const {task, width, favorite, onFavorite, onOpen, cardRef, isDetailSource, fulfillment, style} = props
   const {colors, isDark} = useAppTheme()
   return (
     <View
@@ -37,6 +38,7 @@ export const ExploreWaterfallCard = memo(function ExploreWaterfallCard(props: Ex
         styles.card,
         {width, backgroundColor: colors.surface, borderColor: colors.separator},
         fulfillment && {boxShadow: `0 3px 10px rgba(${isDark ? '0, 0, 0, 0.32' : '20, 30, 45, 0.12'})`},
+        style,
       ]}
     >
       {task.ability ? (

@@ -1,4 +1,4 @@
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {Heart, HeartSolid} from '@/shell/icons/glyphs'
 import {GlassSurface} from '@/shell/looks/glass-surface'
 import {useAppTheme} from '@/shell/theme'
@@ -11,9 +11,10 @@ type LikeButtonProps = {
   /** It lies on a picture. */
   onCover?: boolean
   onPress: () => void
+  style?: StyleProp<ViewStyle>
 }
 
-export function LikeButton({selected, count, busy, onCover = false, onPress}: LikeButtonProps) {
+export function LikeButton({selected, count, busy, onCover = false, onPress, style}: LikeButtonProps) {
   const {colors, isDark} = useAppTheme()
   const wide = selected || count > 0
   const look = [styles.button, wide && styles.wide]
@@ -33,6 +34,7 @@ export function LikeButton({selected, count, busy, onCover = false, onPress}: Li
       onPress={onPress}
       style={({pressed}) => [
         wide && styles.slot,
+        style,
         pressed && {transform: [{scale: 0.94}]},
         busy && {opacity: 0.62},
       ]}

@@ -52,18 +52,17 @@ type CellProps = Hosts & {item: ExploreCardItem; index: number; width: number}
 function Cell({item, index, width, favorites, overlay}: CellProps) {
   const {opened, open, cardRef} = overlay
   return (
-    <View style={styles.cell}>
-      <ExploreWaterfallCard
-        task={item}
-        width={width}
-        imageHeight={pictureHeight(index, width, Boolean(item.publication))}
-        favorite={favorites.ids.has(item.id)}
-        onFavorite={item.entityType === 'ability' ? undefined : favorites.toggle}
-        onOpen={open}
-        cardRef={cardRef(item.id)}
-        isDetailSource={opened?.id === item.id && opened.entityType === item.entityType}
-      />
-    </View>
+    <ExploreWaterfallCard
+      task={item}
+      width={width}
+      imageHeight={pictureHeight(index, width, Boolean(item.publication))}
+      favorite={favorites.ids.has(item.id)}
+      onFavorite={item.entityType === 'ability' ? undefined : favorites.toggle}
+      onOpen={open}
+      cardRef={cardRef(item.id)}
+      isDetailSource={opened?.id === item.id && opened.entityType === item.entityType}
+      style={styles.card}
+    />
   )
 }
 
@@ -97,7 +96,7 @@ function NothingHere({isOpening, home, contracts, abilities, campaigns}: FeedPro
 
 const styles = StyleSheet.create({
   // The cards are a little wider than their column less its margins.
-  cell: {alignItems: 'center', marginBottom: 8},
+  card: {alignSelf: 'center', marginBottom: 8},
   ownOffers: {paddingHorizontal: 8},
   link: {minHeight: 44, justifyContent: 'center'},
   linkText: type(15, '600'),
