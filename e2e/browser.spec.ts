@@ -41,3 +41,14 @@ test('the keyboard stays in the page that a card grew into, and returns to the c
   await page.keyboard.press('Escape')
   await expect(card).toBeFocused()
 })
+
+test('after typing, what a finger opens has no ring, and the keyboard brings it', async ({open}) => {
+  const page = await open('/activity-compose', 'demo1')
+  await page.getByPlaceholder('填写标题（选填）').fill('扭秧歌')
+  await page.getByRole('button', {name: '添加话题'}).tap()
+  const focused = page.getByRole('dialog').locator(':focus')
+  const ring = () => focused.evaluate((element) => getComputedStyle(element, '::after').boxShadow)
+  await expect.poll(ring).toBe('none')
+  await page.keyboard.press('Tab')
+  await expect.poll(ring).not.toBe('none')
+})
