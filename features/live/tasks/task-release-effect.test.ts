@@ -11,8 +11,8 @@ test.each([
 })
 
 test.each([
-  ['in the corner', {width: 390, height: 670}, 390 - 12 - 62],
-  ['beside the buttons of a low screen', {width: 360, height: 420}, 360 - 86 - 62],
+  ['on a usual screen', {width: 390, height: 670}, 390 - 12 - 62],
+  ['on a low one', {width: 360, height: 420}, 360 - 12 - 62],
 ])('the last card ends over the entry to the tasks, %s', (_, layer, middle) => {
   const {transform = []} = lastCardStyle(RUN_END, layer)
   const {translateX, translateY, scaleX} = Object.assign({}, ...transform)
