@@ -224,7 +224,19 @@ test('a new message shows on the open tab, and is read once its chat is open', a
   await other.post('/conversations/chat-demo1_demo3/messages', {clientMessageId: 'now', text: '我到门口了'})
   await expect(row).toContainText('我到门口了')
   await expect(row.getByLabel(/条未读/)).toBeVisible()
+  // The messages before it come later, and leave it in its place.
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await page.route('**/chat-demo1_demo3/messages', async (route) => {
+    await held
+    await route.continue()
+  })
   await row.tap()
+  const newest = page.getByRole('group', {name: '王德厚：我到门口了'})
+  const {y} = await atRest(newest)
+  release()
+  await expect(page.getByRole('group', {name: /^我：|^王德厚：/}).nth(3)).toBeAttached()
+  expect(Math.abs((await atRest(newest)).y - y)).toBeLessThan(5)
   await expect
     .poll(async () => {
       const writer = await server.as('demo3')
