@@ -1,7 +1,8 @@
 /** Both belong to whoever builds the app: what leads to the phones' push service, and the project that pushes. */
 module.exports = (config) => {
-  const {PUSH_SERVICES_FILE, PUSH_PROJECT} = process.env
-  if (PUSH_SERVICES_FILE) config.android = {...config.android, googleServicesFile: PUSH_SERVICES_FILE}
-  if (PUSH_PROJECT) config.extra = {...config.extra, eas: {...config.extra?.eas, projectId: PUSH_PROJECT}}
+  const googleServicesFile = process.env.PUSH_SERVICES_FILE
+  const projectId = process.env.PUSH_PROJECT
+  if (googleServicesFile) config.android = {...config.android, googleServicesFile}
+  if (projectId) config.extra = {...config.extra, eas: {...config.extra?.eas, projectId}}
   return config
 }
