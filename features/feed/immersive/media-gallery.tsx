@@ -1,5 +1,6 @@
 import {FlatList, type StyleProp, StyleSheet, View, type ViewStyle} from 'react-native'
 import type {ActivityMedia} from '@/api/activity-post'
+import {smallCopy} from '@/api/schema/media'
 import {PatientImage} from '@/shell/looks/patient-image'
 import {PublishedLivePhoto} from './live-photo'
 
@@ -27,6 +28,9 @@ export function SingleMedia({
   return (
     <PatientImage
       source={item.url}
+      // The list that led here has it already.
+      placeholder={smallCopy(item.url)}
+      placeholderContentFit="cover"
       recyclingKey={item.url}
       cachePolicy="memory-disk"
       contentFit="cover"

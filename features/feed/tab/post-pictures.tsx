@@ -1,6 +1,7 @@
 import type {ReactNode} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {ActivityMedia, ActivityPost} from '@/api/activity-post'
+import {smallCopy} from '@/api/schema/media'
 import {VideoDurationBadge} from '@/features/feed/video-duration-badge'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {PatientImage} from '@/shell/looks/patient-image'
@@ -14,9 +15,12 @@ export function picturesOf({media, image, live}: ActivityPost): ActivityMedia[] 
   return image ? [{type: live ? 'live' : 'image', url: image, pairedVideoUrl: live?.video}] : []
 }
 
-/** The first picture of a film. Without one the server names the film itself, which is no picture. */
+/**
+ * The first picture of a film, small as in lists: the film itself soon follows it. Without one the server names the
+ * film, which is no picture.
+ */
 export const posterOf = ({video}: ActivityPost) =>
-  video?.poster === video?.source ? undefined : video?.poster
+  video && video.poster !== video.source ? smallCopy(video.poster) : undefined
 
 /** What to load ahead, so that a list on a weak signal has its pictures when it gets there. */
 export const picturesAhead = (posts: readonly ActivityPost[]) => [
@@ -28,7 +32,9 @@ export const picturesAhead = (posts: readonly ActivityPost[]) => [
           .slice(0, 3)
           .map(({type, url, posterUrl}) => posterUrl || (type === 'video' ? undefined : url)),
         posterOf(post),
-      ].filter((address) => address !== undefined),
+      ]
+        .filter((address) => address !== undefined)
+        .map(smallCopy),
     ),
   ),
 ]
@@ -141,7 +147,7 @@ function Framed({children}: {children: ReactNode}) {
 
 const CachedPicture = ({url, label}: {url?: string; label?: string}) => (
   <PatientImage
-    source={url}
+    source={url && smallCopy(url)}
     recyclingKey={url}
     cachePolicy="memory-disk"
     contentFit="cover"
