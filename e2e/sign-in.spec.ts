@@ -88,6 +88,6 @@ test('the help page is open to everybody and asks for words before it opens a ma
   await page.getByText('通过邮件发送').click()
   await expect(page.getByText('请先填写反馈内容')).toBeVisible()
   await page.keyboard.press('Escape')
-  await page.getByRole('button', {name: '返回探索'}).click()
+  await page.getByRole('button', {name: '返回'}).click()
   await expect(page).toHaveURL(/login/)
 })

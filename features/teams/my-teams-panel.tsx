@@ -150,7 +150,10 @@ function TeamCard({team}: {team: Team}) {
         <TeamTile />
         <View style={styles.words}>
           <View style={[styles.name, ownLine?.row]}>
-            <Text numberOfLines={1} style={[type(17, '700'), styles.nameText, {color: colors.text}]}>
+            <Text
+              numberOfLines={ownLine ? 2 : 1}
+              style={[type(17, '700'), styles.nameText, {color: colors.text}]}
+            >
               {name}
             </Text>
             {isOwner && <StatusPill label="我管理的" />}

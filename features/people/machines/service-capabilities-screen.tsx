@@ -36,6 +36,7 @@ export function ServiceCapabilitiesScreen() {
   const card = [styles.card, {backgroundColor: colors.surface, borderColor: colors.separator}]
   return (
     <GlassScreen
+      backAccessibilityLabel="返回"
       title="服务能力"
       onBack={leave}
       backgroundColor={colors.elevated}

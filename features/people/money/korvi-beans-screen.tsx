@@ -20,7 +20,12 @@ export function KorviBeansScreen() {
   const {colors} = useAppTheme()
   useFresh(['korvi-beans'])
   return (
-    <GlassScreen title="Korvi豆中心" topSpacing={18} contentContainerStyle={styles.content}>
+    <GlassScreen
+      title="Korvi豆中心"
+      backAccessibilityLabel="返回"
+      topSpacing={18}
+      contentContainerStyle={styles.content}
+    >
       <Purse />
       <Text role="heading" style={[type(18, '700'), {color: colors.text}]}>
         购买Korvi豆

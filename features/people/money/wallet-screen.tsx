@@ -25,7 +25,12 @@ import {useOrder} from './use-order'
 export function WalletScreen() {
   useFresh(['wallet', 'wallet-records'])
   return (
-    <GlassScreen title="钱包与收入" topSpacing={12} contentContainerStyle={styles.content}>
+    <GlassScreen
+      title="钱包与收入"
+      backAccessibilityLabel="返回"
+      topSpacing={12}
+      contentContainerStyle={styles.content}
+    >
       <Balance />
       <OrderForm />
       <Ledger />

@@ -35,6 +35,7 @@ export function HelpFeedbackScreen() {
 
   return (
     <GlassScreen
+      backAccessibilityLabel="返回"
       title="帮助与反馈"
       backgroundColor={colors.elevated}
       topSpacing={16}

@@ -14,6 +14,7 @@ export function ReputationScreen() {
   const {colors} = useAppTheme()
   return (
     <GlassScreen
+      backAccessibilityLabel="返回"
       title="信用与评价"
       backgroundColor={colors.elevated}
       topSpacing={16}

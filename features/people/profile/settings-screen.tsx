@@ -51,6 +51,7 @@ export function SettingsScreen() {
   const logoutIcon = resolveAppIcon(overrides, 'settings.logout', 'rectangle.portrait.and.arrow.right')
   return (
     <GlassScreen
+      backAccessibilityLabel="返回"
       title="个人与设置"
       backgroundColor={colors.elevated}
       topSpacing={16}

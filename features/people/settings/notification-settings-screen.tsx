@@ -39,6 +39,7 @@ export function NotificationSettingsScreen() {
 
   return (
     <GlassScreen
+      backAccessibilityLabel="返回"
       title="通知设置"
       topSpacing={16}
       backgroundColor={colors.elevated}

@@ -38,6 +38,7 @@ export function PrivacySecurityScreen() {
 
   return (
     <GlassScreen
+      backAccessibilityLabel="返回"
       title="隐私与安全"
       topSpacing={16}
       backgroundColor={colors.elevated}

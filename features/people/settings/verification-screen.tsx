@@ -18,7 +18,12 @@ const GREEN = '#16825D'
 export function VerificationScreen() {
   const user = useAuth((state) => state.user)
   return (
-    <GlassScreen title="身份认证" topSpacing={12} contentContainerStyle={styles.content}>
+    <GlassScreen
+      title="身份认证"
+      backAccessibilityLabel="返回"
+      topSpacing={12}
+      contentContainerStyle={styles.content}
+    >
       <Status verified={isVerified(user)} />
       {user && (isVerified(user) ? <Identity user={user} /> : <IdentityForm user={user} />)}
     </GlassScreen>
