@@ -1,4 +1,4 @@
-import {useQuery} from '@tanstack/react-query'
+import {usePrefetchQuery, useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
 import {FlatList, Pressable, StyleSheet, Text, View} from 'react-native'
 import {countyRegionsQuery} from '@/api/queries/places'
@@ -17,6 +17,8 @@ type PlaceFieldProps = {location: string; onChange: (location: string) => void}
 export function PlaceField({location, onChange}: PlaceFieldProps) {
   const {colors} = useAppTheme()
   const [isOpen, setIsOpen] = useState(false)
+  // The list comes over a weak signal while somebody still writes.
+  usePrefetchQuery(countyRegionsQuery)
   return (
     <View style={styles.field}>
       <Text style={[type(15, '600'), {color: colors.text}]}>地点</Text>
