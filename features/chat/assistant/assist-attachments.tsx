@@ -1,8 +1,8 @@
-import {Image} from 'expo-image'
 import {StyleSheet, Text, View} from 'react-native'
 import type {AssistAttachment} from '@/api/schema/assistant'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {radii, type, useAppTheme} from '@/shell/theme'
 
 const icons = {image: 'photo.fill', video: 'video.fill', file: 'doc.fill'}
@@ -39,7 +39,7 @@ export const AssistAttachments = ({attachments}: {attachments: AssistAttachment[
   <View style={styles.sent}>
     {attachments.map(({id, type: kind, uri, name}) =>
       kind === 'image' ? (
-        <Image
+        <PatientImage
           key={id}
           source={uri}
           contentFit="cover"

@@ -1,5 +1,4 @@
 import {useQuery} from '@tanstack/react-query'
-import {Image} from 'expo-image'
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {type JobKind, workCheckinsQuery} from '@/api/queries/jobs'
@@ -10,6 +9,7 @@ import {TaskImagePreview} from '@/features/media/view/task-image-preview'
 import {RefundMediaPreview} from '@/features/offers/refund/refund-media-preview'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 
 const titles: Partial<Record<string, string>> = {
@@ -91,7 +91,7 @@ function ProofFiles({checkin: {imageUrls, videoUrls}}: {checkin: WorkCheckin}) {
             onPress={() => setOpened(index)}
             style={({pressed}) => [styles.file, pressed && underFinger]}
           >
-            <Image source={smallCopy(url)} contentFit="cover" style={StyleSheet.absoluteFill} />
+            <PatientImage source={smallCopy(url)} contentFit="cover" style={StyleSheet.absoluteFill} />
           </Pressable>
         ))}
         {films.map((url, index) => (

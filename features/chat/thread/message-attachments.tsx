@@ -4,10 +4,12 @@ import {Linking, Pressable, StyleSheet, Text, View} from 'react-native'
 import {smallCopy} from '@/api/schema/media'
 import type {MessageAttachment} from '@/api/schema/message'
 import {filmLength} from '@/api/schema/values/duration-text'
+import {onLineBack} from '@/api/wire/line-back'
 import {MENU_DELAY_MS, useMessageBubble} from '@/features/chat/looks/message-bubble-context'
 import {discardMedia, filmStill} from '@/platform/camera/media'
 import {openFile} from '@/platform/share'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {radii} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
 import {attachmentKinds} from './message-summary'
@@ -74,7 +76,7 @@ function MediaThumbnail({attachment, single, onPress}: MediaThumbnailProps) {
       {isVideo ? (
         <VideoPoster key={uri} uri={uri} fit="cover" />
       ) : (
-        <Image source={smallCopy(uri)} contentFit="cover" transition={140} style={styles.picture} />
+        <PatientImage source={smallCopy(uri)} contentFit="cover" transition={140} style={styles.picture} />
       )}
       {isVideo && (
         <View style={styles.over}>
@@ -91,21 +93,27 @@ function MediaThumbnail({attachment, single, onPress}: MediaThumbnailProps) {
 /** The first moment of a film. */
 export function VideoPoster({uri, fit}: {uri: string; fit: ImageContentFit}) {
   const [still, setStill] = useState<string>()
+  const [tries, setTries] = useState(0)
   useEffect(() => {
     let isGone = false
     let made: string | undefined
+    let stopWaiting = () => {}
     filmStill(uri, 0, 0.6)
       .then((picture) => {
         made = picture.uri
         if (isGone) discardMedia(made)
         else setStill(made)
       })
-      .catch((error: unknown) => console.warn('[chat] no still of a film', error))
+      .catch((error: unknown) => {
+        console.warn('[chat] no still of a film', error)
+        if (!isGone) stopWaiting = onLineBack(() => setTries((count) => count + 1))
+      })
     return () => {
       isGone = true
+      stopWaiting()
       if (made) discardMedia(made)
     }
-  }, [uri])
+  }, [uri, tries])
   return (
     <View style={styles.poster}>
       {still && <Image source={still} contentFit={fit} style={styles.picture} />}

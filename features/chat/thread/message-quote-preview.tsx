@@ -1,4 +1,3 @@
-import {Image} from 'expo-image'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {smallCopy} from '@/api/schema/media'
 import type {ChatMessage} from '@/api/schema/message'
@@ -7,6 +6,7 @@ import {contentToPlainText} from '@/features/emoji/emoji-content'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {useAppTheme} from '@/shell/theme'
 import {MENU_DELAY_MS, useMessageBubble} from '@/features/chat/looks/message-bubble-context'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {cleanQuoteSummary} from './message-quotes'
 
 type MessageQuotePreviewProps = {
@@ -35,7 +35,7 @@ export function MessageQuotePreview(props: MessageQuotePreviewProps) {
         </Text>
       </View>
       {picture && (
-        <Image
+        <PatientImage
           source={smallCopy(picture.uri)}
           accessibilityLabel="引用的图片"
           contentFit="cover"

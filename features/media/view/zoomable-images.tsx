@@ -1,10 +1,11 @@
 import {Image} from 'expo-image'
 import {VideoView} from 'expo-video'
-import {type ReactElement, useEffect, useState} from 'react'
+import {type ReactElement, useEffect, useEffectEvent, useState} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
 import {GestureDetector} from 'react-native-gesture-handler'
 import Animated from 'react-native-reanimated'
 import {smallCopy} from '@/api/schema/media'
+import {onLineBack} from '@/api/wire/line-back'
 import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
 import {isDeviceFile} from '@/platform/storage/files'
 import {radii} from '@/shell/theme'
@@ -38,7 +39,6 @@ export function ZoomableImages({sources, ...turns}: ZoomableImagesProps) {
     // The pages stay the same while one leafs through them.
     // eslint-disable-next-line react-hooks/exhaustive-deps
   }, [index])
-  if (source === undefined) return null
   const state = isPicture(source) ? (states[index] ?? 'loading') : 'shown'
   const setState = (next: typeof state) => setStates((known) => ({...known, [index]: next}))
 
@@ -46,7 +46,12 @@ export function ZoomableImages({sources, ...turns}: ZoomableImagesProps) {
     setState('loading')
     setReloads(reloads + 1)
   }
+  const reloadFailed = useEffectEvent(() => {
+    if (state === 'failed') reload()
+  })
+  useEffect(() => onLineBack(() => reloadFailed()), [])
 
+  if (source === undefined) return null
   return (
     <View style={styles.fill} onLayout={onLayout}>
       <GestureDetector gesture={gesture}>
