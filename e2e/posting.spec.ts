@@ -115,7 +115,8 @@ test('after the app was closed on the way, each post and each change that did no
   await tapCalmly(page, '下一步')
   await page.getByPlaceholder('填写标题（选填）').fill('扭秧歌')
   await tapCalmly(page, '发布')
-  await expect(page.getByRole('button', {name: '发布动态'})).toBeVisible()
+  // Then it is safe on the phone.
+  await expect(page.getByPlaceholder('填写标题（选填）')).toHaveCount(0)
 
   await page.goto('/')
   await expect(page.getByText(/“(新打的井|扭秧歌)”没有发布完/)).toBeVisible()
