@@ -8,21 +8,34 @@ import {pressed as underFinger, radii, type, type ThemePalette, useAppTheme} fro
 import {Sheet} from '@/shell/windows/sheet'
 import {useTrackPlayer} from './use-track-player'
 
-type MusicLibraryProps = MusicLibrarySheetProps & {visible: boolean}
+type MusicLibraryProps = TrackListProps & {visible: boolean; onClose: () => void}
 
-type MusicLibrarySheetProps = {
+export function MusicLibrary({visible, onClose, ...list}: MusicLibraryProps) {
+  const {data, isError} = useQuery({...musicTracksQuery, enabled: visible})
+  return (
+    <Sheet
+      open={visible}
+      draggable
+      title="选择配乐"
+      subtitle={isError && !data ? '曲库暂时不可用，显示开放试听曲目' : '已授权曲目，可随时更换'}
+      closeLabel="关闭配乐库"
+      height="78%"
+      onClose={onClose}
+    >
+      <TrackList {...list} />
+    </Sheet>
+  )
+}
+
+type TrackListProps = {
   selected?: MusicTrack
   /** What a film has without music. One that was published with some has lost its own sound. */
   keepsSound?: boolean
-  onClose: () => void
   /** Nothing stands for no music. The caller closes the sheet. */
   onSelect: (track?: MusicTrack) => void
 }
 
-export const MusicLibrary = ({visible, ...sheet}: MusicLibraryProps) =>
-  visible && <MusicLibrarySheet {...sheet} />
-
-function MusicLibrarySheet({selected, keepsSound = true, onClose, onSelect}: MusicLibrarySheetProps) {
+function TrackList({selected, keepsSound = true, onSelect}: TrackListProps) {
   const {colors} = useAppTheme()
   const {data, isFetching, isError} = useQuery(musicTracksQuery)
   const isLoading = isFetching && !data
@@ -37,45 +50,35 @@ function MusicLibrarySheet({selected, keepsSound = true, onClose, onSelect}: Mus
   }
 
   return (
-    <Sheet
-      open
-      draggable
-      title="选择配乐"
-      subtitle={isError && !data ? '曲库暂时不可用，显示开放试听曲目' : '已授权曲目，可随时更换'}
-      closeLabel="关闭配乐库"
-      height="78%"
-      onClose={onClose}
-    >
-      <FlatList
-        data={tracks}
-        keyExtractor={({id}) => id}
-        extraData={[selected, heard, isPlaying]}
-        ListHeaderComponent={
-          <>
-            <MusicRow
-              selected={!selected}
-              keepsSound={keepsSound}
-              playing={false}
-              onPress={() => onSelect()}
-              onPreview={() => onSelect()}
-              colors={colors}
-            />
-            {isLoading && <ActivityIndicator color={colors.secondaryText} style={styles.spinner} />}
-          </>
-        }
-        renderItem={({item}) => (
+    <FlatList
+      data={tracks}
+      keyExtractor={({id}) => id}
+      extraData={[selected, heard, isPlaying]}
+      ListHeaderComponent={
+        <>
           <MusicRow
-            track={item}
-            selected={item.id === selected?.id}
-            playing={item.id === heard?.id && isPlaying}
-            onPress={() => onSelect(item)}
-            onPreview={() => listen(item)}
+            selected={!selected}
+            keepsSound={keepsSound}
+            playing={false}
+            onPress={() => onSelect()}
+            onPreview={() => onSelect()}
             colors={colors}
           />
-        )}
-        contentContainerStyle={styles.list}
-      />
-    </Sheet>
+          {isLoading && <ActivityIndicator color={colors.secondaryText} style={styles.spinner} />}
+        </>
+      }
+      renderItem={({item}) => (
+        <MusicRow
+          track={item}
+          selected={item.id === selected?.id}
+          playing={item.id === heard?.id && isPlaying}
+          onPress={() => onSelect(item)}
+          onPreview={() => listen(item)}
+          colors={colors}
+        />
+      )}
+      contentContainerStyle={styles.list}
+    />
   )
 }
 
