@@ -1,8 +1,8 @@
-import {Image} from 'expo-image'
 import {StyleSheet} from 'react-native'
 import {smallCopy} from '@/api/schema/media'
 import {PHOTO_SCALE} from './card-layout'
 import type {Picture} from '@/features/media/view/task-media'
+import {PatientImage} from '@/shell/looks/patient-image'
 
 export type ListPictureProps = {
   source: Picture
@@ -14,7 +14,7 @@ export type ListPictureProps = {
 
 /** Fills its parent on the cards of a list, which shows many pictures one after another in the same place. */
 export const ListPicture = ({source, fit = 'cover', fadesIn, enlarged}: ListPictureProps) => (
-  <Image
+  <PatientImage
     source={typeof source === 'string' ? smallCopy(source) : source}
     // A recycled list cell must not show the last card's picture until this one is there.
     recyclingKey={String(source)}

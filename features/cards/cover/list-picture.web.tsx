@@ -1,5 +1,6 @@
 import {Asset} from 'expo-asset'
 import {smallCopy} from '@/api/schema/media'
+import {onLineBack} from '@/api/wire/line-back'
 import {PHOTO_SCALE} from './card-layout'
 import type {ListPictureProps} from './list-picture'
 
@@ -9,7 +10,7 @@ export function ListPicture({source, fit = 'cover', fadesIn, enlarged}: ListPict
   return (
     <img
       key={uri}
-      ref={fadesIn ? fadeInOnceLoaded : undefined}
+      ref={fadesIn ? fadeInOnceLoaded : comeWithTheLine}
       src={uri}
       alt=""
       style={{
@@ -30,9 +31,24 @@ function fadeInOnceLoaded(picture: HTMLImageElement | null) {
   if (!picture || picture.complete) return
   const show = () => (picture.style.opacity = '')
   picture.style.opacity = '0'
-  picture.onerror = show
   picture.onload = () => {
     show()
     picture.animate({opacity: [0, 1]}, 180)
   }
+  return comeWithTheLine(picture, show)
+}
+
+/** What failed for want of a signal is asked for again when there is one. */
+function comeWithTheLine(picture: HTMLImageElement | null, onFailure?: () => void) {
+  if (!picture) return
+  let stop = () => {}
+  picture.onerror = () => {
+    onFailure?.()
+    stop()
+    stop = onLineBack(() => {
+      stop()
+      picture.setAttribute('src', picture.src)
+    })
+  }
+  return () => stop()
 }

@@ -1,4 +1,3 @@
-import {Image} from 'expo-image'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import type {MachineItem} from '@/api/schema/machinery'
 import {chooseOrTell} from '@/features/media/take/choose-or-tell'
@@ -8,6 +7,7 @@ import type {Media} from '@/platform/camera/media'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {LiquidButton} from './liquid-button'
 
@@ -58,7 +58,7 @@ export function MachineMedia({kept, added, onAdd, disabled}: MachineMediaProps) 
       {photos.length + films.length > 0 && (
         <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
           {photos.map((photo) => (
-            <Image
+            <PatientImage
               key={photo}
               accessibilityLabel="设备照片"
               source={photo}

@@ -1,4 +1,3 @@
-import {Image} from 'expo-image'
 import {useRouter} from 'expo-router'
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
@@ -10,6 +9,7 @@ import {cacheFile, copyFile} from '@/platform/storage/files'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {radii, type} from '@/shell/theme'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
@@ -42,7 +42,7 @@ export function AvatarPreview({user, open, onClose}: AvatarPreviewProps) {
             style={StyleSheet.absoluteFill}
           />
           <View style={styles.frame}>
-            <Image source={user.avatarUrl} contentFit="contain" style={styles.picture} />
+            <PatientImage source={user.avatarUrl} contentFit="contain" style={styles.picture} />
             <View style={styles.buttons}>
               <PreviewButton
                 icon="camera.fill"
@@ -82,7 +82,7 @@ export function AvatarPreview({user, open, onClose}: AvatarPreviewProps) {
         <Text style={[type(15), styles.grey]}>扫一扫查看我的主页和农机档案</Text>
         {!!user.avatarUrl && <UserAvatar uri={user.avatarUrl} size={64} />}
         <Text style={[type(18, '600'), styles.dark]}>{user.nickname}</Text>
-        <Image
+        <PatientImage
           accessibilityLabel="个人名片码图片"
           source={qrPicture(profileAddress(user.id))}
           contentFit="contain"

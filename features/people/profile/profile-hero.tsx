@@ -1,4 +1,3 @@
-import {Image} from 'expo-image'
 import {LinearGradient} from 'expo-linear-gradient'
 import type {ReactNode} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
@@ -6,6 +5,7 @@ import Animated, {type SharedValue, useAnimatedStyle} from 'react-native-reanima
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {PublicProfile} from '@/api/schema/public-profile'
 import {knownFigure} from '@/shell/looks/known-figure'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {type, useAppTheme} from '@/shell/theme'
 
@@ -119,7 +119,7 @@ function Cover({address, pulled}: {address: string; pulled?: SharedValue<number>
   })
   return (
     <Animated.View style={[StyleSheet.absoluteFill, stretch]}>
-      <Image source={address} contentFit="cover" style={StyleSheet.absoluteFill} />
+      <PatientImage source={address} contentFit="cover" style={StyleSheet.absoluteFill} />
     </Animated.View>
   )
 }

@@ -1,6 +1,6 @@
-import {Image} from 'expo-image'
 import {StyleSheet, Text, View} from 'react-native'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {radii, semanticColors, type, typography, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
 
@@ -37,7 +37,7 @@ export function MachineSheet({open, machine, onClose}: MachineSheetProps) {
       }}
       contentContainerStyle={styles.content}
     >
-      {!!photo && <Image source={photo} contentFit="cover" style={styles.photo} />}
+      {!!photo && <PatientImage source={photo} contentFit="cover" style={styles.photo} />}
       <View>
         <Fact label="所属成员" value={ownerName || '未知'} />
         <Fact label="当前状态" value={isLent ? '团队内作业' : '可申请调用'} />
