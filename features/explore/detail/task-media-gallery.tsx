@@ -1,4 +1,3 @@
-import {Image} from 'expo-image'
 import {type ReactNode, useState} from 'react'
 import {Pressable, StyleSheet, useWindowDimensions} from 'react-native'
 import type {Contract} from '@/api/schema/contract'
@@ -14,6 +13,7 @@ import {usePublishedMedia} from '@/features/media/view/published-media'
 import {TaskImagePreview} from '@/features/media/view/task-image-preview'
 import {resolveTaskMedia} from '@/features/media/view/task-media'
 import type {PreviewSource} from '@/features/media/view/zoomable-images'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {PAGE_WIDTH} from '@/shell/pages/page-column'
 import {useAppTheme} from '@/shell/theme'
 import {MediaStrip} from './media-strip'
@@ -55,7 +55,7 @@ function JobGallery({item, kind}: TaskMediaGalleryProps) {
       )
     return (
       <SlideButton label={`放大查看详情图片 ${position + 1}`} size={size} onPress={open}>
-        <Image
+        <PatientImage
           source={slide.picture}
           contentFit="cover"
           transition={160}

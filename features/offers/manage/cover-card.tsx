@@ -1,6 +1,6 @@
-import {Image} from 'expo-image'
 import {ActivityIndicator, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {uploadMedia} from '@/api/media'
+import {smallCopy} from '@/api/schema/media'
 import type {Publication} from '@/api/schema/publication'
 import {chooseOrTell} from '@/features/media/take/choose-or-tell'
 import {discardMedia, type Media} from '@/platform/camera/media'
@@ -9,6 +9,7 @@ import {chosen} from '@/shell/controls/chosen'
 import {IconButton} from '@/shell/controls/icon-button'
 import {useAction} from '@/shell/controls/use-action'
 import {MediaImage, Plus, VideoCamera, Xmark} from '@/shell/icons/glyphs'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 
 const MOST_PICTURES = 6
@@ -63,7 +64,7 @@ export function CoverCard({pictures: {cover, items}, onChange, onUploading}: Cov
     <View style={[styles.card, {backgroundColor: colors.surface}]}>
       <View style={[styles.cover, {backgroundColor: colors.elevated}]}>
         {cover ? (
-          <Image source={cover} contentFit="cover" style={StyleSheet.absoluteFill} />
+          <PatientImage source={cover} contentFit="cover" style={StyleSheet.absoluteFill} />
         ) : (
           <>
             <MediaImage size={32} color={colors.tertiaryText} />
@@ -92,7 +93,11 @@ export function CoverCard({pictures: {cover, items}, onChange, onUploading}: Cov
                     pressed && underFinger,
                   ]}
                 >
-                  <Image source={mediaUrl} contentFit="cover" style={StyleSheet.absoluteFill} />
+                  <PatientImage
+                    source={smallCopy(mediaUrl)}
+                    contentFit="cover"
+                    style={StyleSheet.absoluteFill}
+                  />
                   {isCover && <Text style={styles.badge}>封面</Text>}
                 </Pressable>
               ) : (

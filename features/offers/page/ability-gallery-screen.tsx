@@ -1,11 +1,11 @@
 import {useQuery} from '@tanstack/react-query'
-import {Image} from 'expo-image'
 import {useLocalSearchParams} from 'expo-router'
 import {useState} from 'react'
 import {FlatList, Pressable, StyleSheet, Text, View} from 'react-native'
 import {abilityQuery} from '@/api/queries/abilities'
 import {TaskImagePreview} from '@/features/media/view/task-image-preview'
 import {ListState} from '@/shell/lists/list-state'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {GlassPage} from '@/shell/pages/glass-page'
 import {pageColumn} from '@/shell/pages/page-column'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
@@ -74,7 +74,7 @@ export function AbilityGalleryScreen() {
                 accessibilityLabel={`放大查看第 ${index + 1} 张图片`}
                 onPress={() => setOpened(index)}
               >
-                <Image
+                <PatientImage
                   source={item}
                   contentFit="cover"
                   transition={150}

@@ -1,5 +1,4 @@
 import {useQuery} from '@tanstack/react-query'
-import {Image} from 'expo-image'
 import {useRouter} from 'expo-router'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {publicFulfillmentQuery} from '@/api/queries/people'
@@ -8,6 +7,7 @@ import {SectionDivider} from '@/features/offers/section-divider'
 import {otherOffers} from '@/features/offers/services/service-entries'
 import {useAction} from '@/shell/controls/use-action'
 import {CheckCircle} from '@/shell/icons/glyphs'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
 import {AbilityLocationMap} from './ability-location-map'
 import {abilityGalleryPhotos} from './gallery-photos'
@@ -79,7 +79,11 @@ export function OtherPlaces({ability}: {ability: Ability}) {
             onPress={() => router.push({pathname: '/abilities/[id]', params: {id}})}
             style={({pressed}) => [styles.place, pressed && underFinger]}
           >
-            <Image source={abilityGalleryPhotos(publication)[0]} contentFit="cover" style={styles.picture} />
+            <PatientImage
+              source={abilityGalleryPhotos(publication)[0]}
+              contentFit="cover"
+              style={styles.picture}
+            />
             <Text numberOfLines={1} style={[type(16, '600'), {color: colors.text}]}>
               {title}
             </Text>

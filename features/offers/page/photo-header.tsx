@@ -1,11 +1,11 @@
 import {BlurTargetView} from 'expo-blur'
-import {Image} from 'expo-image'
 import {useRef, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-native-reanimated'
 import type {Picture} from '@/features/media/view/task-media'
 import {useScrollRest} from '@/features/media/view/use-scroll-rest'
 import {BlurredBackdrop} from '@/shell/looks/blurred-backdrop'
+import {PatientImage} from '@/shell/looks/patient-image'
 import {type, useAppTheme} from '@/shell/theme'
 import type {Collapse} from './use-ability-scroll'
 
@@ -42,7 +42,12 @@ export function PhotoHeader({photos, collapse, onOpen}: PhotoHeaderProps) {
               onPress={onOpen}
               style={{width, height: PHOTO_HEIGHT}}
             >
-              <Image source={photo} contentFit="cover" transition={160} style={StyleSheet.absoluteFill} />
+              <PatientImage
+                source={photo}
+                contentFit="cover"
+                transition={160}
+                style={StyleSheet.absoluteFill}
+              />
             </Pressable>
           ))}
         </ScrollView>
