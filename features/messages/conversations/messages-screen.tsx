@@ -45,6 +45,10 @@ const WIDEST = 540
 
 const isLifted = ({pinned, kind}: Conversation) => pinned && kind !== 'direct' && kind !== 'group'
 
+/** Neither an answer nor a failure has come yet. */
+const isAwaited = (query: {isLoading: boolean; failureCount: number}) =>
+  query.isLoading && !query.failureCount
+
 /** Everything that wants the user's attention: conversations, notices and reactions. */
 export function MessagesScreen() {
   const router = useRouter()
@@ -60,10 +64,11 @@ export function MessagesScreen() {
   const deletedInteractionIds = useMessages((state) => state.deletedInteractionIds)
   const query = useConversations()
   const today = useToday()
-  const {data = []} = useQuery({
+  const told = useQuery({
     ...notificationsQuery,
     refetchInterval: useIsInFront() && NOTIFICATION_POLL_MS,
   })
+  const {data = []} = told
   const {refreshing, refresh} = useRefresh(shownQueries)
   const {list, place} = useSearchInSight<MessageRow>()
   useFresh(shownQueries)
@@ -84,7 +89,9 @@ export function MessagesScreen() {
   const isOverview = tab === 'all' && !search
   const count = unreadCount(conversations, notifications)
   const hasReactions = isOverview && interactions.length > 0
-  const isEmpty = !shown.length && !notices.length && !hasReactions
+  // What comes later would push away what somebody is about to touch.
+  const isFirstLoad = tab === 'all' && [query, told].some(isAwaited)
+  const isEmpty = isFirstLoad || (!shown.length && !notices.length && !hasReactions)
   const rows: MessageRow[] = [
     ...(isOverview && isSummaryOpen && count > 0 ? ['summary' as const] : []),
     ...shown.filter(isLifted),
@@ -128,9 +135,9 @@ export function MessagesScreen() {
           )}
         </View>
       }
-      ListEmptyComponent={<NothingShown query={query} tab={tab} search={search} />}
+      ListEmptyComponent={<NothingShown query={query} isFirstLoad={isFirstLoad} tab={tab} search={search} />}
       ListFooterComponent={
-        isOverview && (!isEmpty || query.isSuccess) ? (
+        isOverview && !isFirstLoad && (!isEmpty || query.isSuccess) ? (
           <Text style={[styles.end, {color: colors.tertiaryText}]}>没有更多消息了</Text>
         ) : null
       }
@@ -150,9 +157,14 @@ export function MessagesScreen() {
 
 const failed = {title: '消息加载失败', retry: '点击重试'}
 
-type NothingShownProps = {query: ReturnType<typeof useConversations>; tab: MessageTab; search: string}
+type NothingShownProps = {
+  query: ReturnType<typeof useConversations>
+  isFirstLoad: boolean
+  tab: MessageTab
+  search: string
+}
 
-function NothingShown({query, tab, search}: NothingShownProps) {
+function NothingShown({query, isFirstLoad, tab, search}: NothingShownProps) {
   const {colors} = useAppTheme()
   const icon = (name: string) => <SymbolView name={name} size={48} tintColor={colors.tertiaryText} />
   const empty = search
@@ -162,7 +174,7 @@ function NothingShown({query, tab, search}: NothingShownProps) {
       : {icon: icon('tray'), title: '这里还没有消息', line: '新的工作沟通或聊天消息会显示在这里'}
   return (
     <ListState
-      query={{...query, isPending: query.isLoading}}
+      query={{...query, isPending: isFirstLoad || query.isLoading}}
       failed={{...failed, icon: icon('wifi.exclamationmark'), line: failureText(query.error)}}
       empty={empty}
     />
