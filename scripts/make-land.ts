@@ -170,13 +170,17 @@ function makeRivers({downhill, flow}: ReturnType<typeof drain>) {
   return rivers
 }
 
+/** Nobody lives in a lake: so many cells around a village hold none. */
+const LAKE_FREE = 6
+
 /** Reservoirs where wide rivers are dammed. */
 function makeLakes({flow}: ReturnType<typeof drain>) {
   const dams = [...flow.keys()].filter(
     (index) => flow[index]! > 2600 && randomAt(...cellOf(index), 9) < 0.012,
   )
-  return dams.slice(0, 24).map((index, lake) => {
+  return dams.slice(0, 24).flatMap((index, lake) => {
     const [x, y] = cellOf(index)
+    if (villages.some((village) => distance(village, [x, y]) < LAKE_FREE)) return []
     const radius = 2 + 3 * randomAt(x, y, 3)
     const shore = Array.from({length: 18}, (_, corner): Cell => {
       const angle = (corner / 18) * 2 * Math.PI
@@ -184,7 +188,7 @@ function makeLakes({flow}: ReturnType<typeof drain>) {
       return [x + 1.5 * reach * Math.cos(angle), y + reach * Math.sin(angle)]
     })
     const ring = rounded([...shore, shore[0]!]).map(positionOf)
-    return [...ring.slice(0, -1), ring[0]!]
+    return [[...ring.slice(0, -1), ring[0]!]]
   })
 }
 
