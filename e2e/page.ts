@@ -137,8 +137,9 @@ export async function agree(page: Page, name: string) {
 
 /** Begins a message in the chat that is open. */
 export async function writeIn(page: Page, text: string) {
-  await visible(page.getByRole('button', {name: /发消息或按住说话/})).tap()
   const field = visible(page.getByLabel('Wenlo输入框'))
+  // Between two messages it stays open.
+  if (!(await field.isVisible())) await visible(page.getByRole('button', {name: /发消息或按住说话/})).tap()
   await field.fill(text)
   return field
 }
