@@ -352,7 +352,7 @@ const changes: [
   ['demo3', 'invitations', (known) => made(known, 'mine', fetchMyTeams()), 'prepares'],
   ['demo3', 'accept an invitation', ({mine}) => respondToTeamInvitation(mine.invitations[0].id, true)],
   ['demo2', 'join', ({team}) => joinTeam(team.id)],
-  ['demo1', 'announce', ({team}) => saveTeamAnnouncement(team.id, '明早六点')],
+  ['demo1', 'announce', ({team}) => saveTeamAnnouncement(team.id, '明早六点'), 'anew'],
   ['demo3', 'check in', ({team}) => checkInTeamToday(team.id)],
   [
     'demo1',
@@ -448,7 +448,7 @@ const changes: [
   ['demo1', 'notices', (known) => made(known, 'notices', fetchNotifications()), 'prepares'],
   ['demo1', 'read a notice', ({notices}) => readNotification(notices[0].id)],
   ['demo1', 'delete a notice', ({notices}) => deleteNotification(notices[0].id)],
-  ['demo1', 'register a phone', () => registerDeviceToken({platform: 'android', token: 'a phone'})],
+  ['demo1', 'register a phone', () => registerDeviceToken({platform: 'android', token: 'a phone'}), 'anew'],
   ['demo1', 'forget a phone', () => revokeDeviceToken('a phone')],
 
   [
@@ -496,6 +496,16 @@ const changes: [
   ['demo2', 'withdraw', () => once(10, (amount, key) => createWalletOrder('withdraw', amount, key))],
 ]
 
+afterAll(() => jest.restoreAllMocks())
+/** On a weak line a repetition comes seconds later. */
+let late = 0
+const now = Date.now
+jest.spyOn(Date, 'now').mockImplementation(() => now() + late)
+function lose(seen: unknown[]) {
+  seen.push(village())
+  late += 2000
+}
+
 describe.each([1, 2])('with %i lost answers', (count) => {
   const known: Known = {}
   test.each(changes)('%s: %s', async (...[who, , change, way]) => {
@@ -504,7 +514,7 @@ describe.each([1, 2])('with %i lost answers', (count) => {
     const seen: unknown[] = []
     // A payment is ordered before it is made.
     if (way === 'pays') line.losses.push(undefined)
-    line.losses.push(...Array.from({length: count}, () => () => void seen.push(village())))
+    line.losses.push(...Array.from({length: count}, () => () => lose(seen)))
     const outcome = await change(known).catch((error: Error) => error)
     seen.push(village())
     expect(line.losses).toEqual([])

@@ -71,13 +71,9 @@ export function liveRoutes(server: Server) {
     return live.metricsOf(session, openLiveComments(records, session.id).all().length)
   })
   on.post('/live/sessions/:id/report', ({user, params, body}) => {
-    const {id} = live.sessionOf(params.id)
-    reports.put({
-      ...newReportSchema.parse(body),
-      id: `${user.id} ${id}`,
-      sessionId: id,
-      reporterId: user.id,
-      createdAt: shanghaiTime(),
-    })
+    const {id: sessionId} = live.sessionOf(params.id)
+    const id = `${user.id} ${sessionId}`
+    const createdAt = reports.get(id)?.createdAt ?? shanghaiTime()
+    reports.put({...newReportSchema.parse(body), id, sessionId, reporterId: user.id, createdAt})
   })
 }
