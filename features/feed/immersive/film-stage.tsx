@@ -1,7 +1,7 @@
 import {useEvent} from 'expo'
 import {type VideoPlayer, VideoView} from 'expo-video'
 import {type ReactNode, useEffect, useEffectEvent, useState} from 'react'
-import {Platform, Pressable, StyleSheet, View} from 'react-native'
+import {ActivityIndicator, Platform, Pressable, StyleSheet, View} from 'react-native'
 import Animated, {FadeIn} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {onLineBack} from '@/api/wire/line-back'
@@ -15,6 +15,8 @@ export const HOLD_MS = 900
 const REPORT_MS = 250
 /** A film that is about to play must not look like one that was stopped. */
 const DOUBT_MS = 300
+/** On a weak line a film may take longer, and must not look broken. */
+const PATIENCE_MS = 1000
 
 type FilmStageProps = {
   source: string
@@ -69,6 +71,7 @@ export function FilmStage({
     )
   }
   const hasFailed = status === 'error'
+  const isWaiting = status === 'loading' && !paused
   const runs = isPlaying && !hasFailed
   const whenLineIsBack = useEffectEvent(() => hasFailed && retry())
   useEffect(() => onLineBack(() => whenLineIsBack()), [])
@@ -112,6 +115,13 @@ export function FilmStage({
         )}
       </Pressable>
       {children}
+      {active && isWaiting && (
+        <View style={styles.middle}>
+          <Animated.View entering={FadeIn.delay(PATIENCE_MS)}>
+            <ActivityIndicator accessibilityLabel="正在加载" size="large" color="#FFFFFF" />
+          </Animated.View>
+        </View>
+      )}
       {stands && (
         <View style={styles.middle}>
           <Animated.View entering={FadeIn.delay(DOUBT_MS)} style={styles.mark}>
