@@ -8,7 +8,7 @@ export class Refusal extends Error {
   }
 }
 
-export function refuse(status: 400 | 401 | 403 | 404 | 409 | 413, message: string): never {
+export function refuse(status: 400 | 401 | 403 | 404 | 409 | 413 | 503, message: string): never {
   throw new Refusal(status, message)
 }
 

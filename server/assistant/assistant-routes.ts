@@ -95,10 +95,9 @@ export function assistantRoutes(server: Server) {
 
   const translate = async (request: string) =>
     (await askModel(settings, [{role: 'user', content: request}], ANSWER_MS)) ??
-    refuse(
-      409,
-      settings.languageModel?.url ? '现在没能翻译，请稍后再试。' : '这里还没有接入翻译服务，暂时不能翻译。',
-    )
+    (settings.languageModel?.url
+      ? refuse(503, '现在没能翻译，请稍后再试。')
+      : refuse(409, '这里还没有接入翻译服务，暂时不能翻译。'))
 
   async function answerTo(
     user: Account,

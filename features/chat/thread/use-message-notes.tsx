@@ -3,6 +3,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import {translateChatText} from '@/api/assistant'
 import {transcribeVoiceMessage} from '@/api/messages'
 import type {ChatMessage} from '@/api/schema/message'
+import {mayPass} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {useMessageBubble} from '@/features/chat/looks/message-bubble-context'
 import {TextButton} from '@/shell/controls/text-button'
@@ -14,7 +15,7 @@ import {
   saveMessageTranscriptions,
 } from './voice-transcriptions'
 
-type Translation = MessageTranscription & {language: Language}
+type Translation = MessageTranscription & {language: Language; isRefused?: boolean}
 
 /** What stands under messages: voices as text, and texts in the other language. */
 export function useMessageNotes(conversationId: string) {
@@ -49,7 +50,7 @@ export function useMessageNotes(conversationId: string) {
       const session = `translation-${conversationId}-${message.id}-${language}`
       note({text: await translateChatText(message.text, language, session), language})
     } catch (error) {
-      note({error: failureText(error, '翻译失败'), language})
+      note({error: failureText(error, '翻译失败'), language, isRefused: !mayPass(error)})
     }
   }
 
@@ -64,7 +65,7 @@ export function useMessageNotes(conversationId: string) {
       <Note
         {...translation}
         waiting="翻译中…"
-        onRetry={() => void translate(message, translation.language)}
+        onRetry={translation.isRefused ? undefined : () => void translate(message, translation.language)}
         onClose={() => setTranslations((known) => ({...known, [key]: undefined}))}
       />
     )
@@ -76,7 +77,8 @@ export function useMessageNotes(conversationId: string) {
 type NoteProps = MessageTranscription & {
   waiting: string
   large?: boolean
-  onRetry: () => void
+  /** Without it, asking again would not help. */
+  onRetry?: () => void
   onClose?: () => void
 }
 
@@ -87,9 +89,9 @@ function Note({text, error, loading, waiting, large = false, onRetry, onClose}: 
       <Text accessibilityLiveRegion="polite" selectable style={[large ? styles.large : styles.text, {color}]}>
         {loading ? waiting : (text ?? error)}
       </Text>
-      {(!!error || !!onClose) && (
+      {((!!error && !!onRetry) || !!onClose) && (
         <View style={styles.buttons}>
-          {error ? <NoteButton label="重试" onPress={onRetry} /> : <View />}
+          {error && onRetry ? <NoteButton label="重试" onPress={onRetry} /> : <View />}
           {onClose && <NoteButton label="收起译文" onPress={onClose} />}
         </View>
       )}
