@@ -122,7 +122,7 @@ jest.mock('libsql', () => {
     }
   }
 })
-useLocalServer({reviewSeconds: 3600})
+useLocalServer({reviewSeconds: 24 * 3600, caseSeconds: 24 * 3600})
 
 let line: Awaited<ReturnType<typeof openBadLine>>
 beforeAll(async () => {
