@@ -114,7 +114,13 @@ export async function tap(page: Page, ...names: string[]) {
 export async function tapHiding(target: Locator, show: () => Promise<void>) {
   await expect(async () => {
     if (!(await target.isVisible())) await show()
-    await target.tap({timeout: 5000})
+    try {
+      await target.tap({timeout: 5000})
+    } catch (error) {
+      // Some are still there for the keyboard, unseen.
+      await show()
+      throw error
+    }
   }).toPass()
 }
 
