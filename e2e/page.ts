@@ -144,8 +144,9 @@ export async function agree(page: Page, name: string) {
 /** Begins a message in the chat that is open. */
 export async function writeIn(page: Page, text: string) {
   const field = visible(page.getByLabel('Wenlo输入框'))
-  // Between two messages it stays open.
-  if (!(await field.isVisible())) await visible(page.getByRole('button', {name: /发消息或按住说话/})).tap()
+  // Between two messages the cursor stays. Otherwise a person touches the bar first.
+  const isWriting = await field.evaluate((element) => element === document.activeElement)
+  if (!isWriting) await visible(page.getByRole('button', {name: /发消息或按住说话/})).tap()
   await field.fill(text)
   return field
 }
