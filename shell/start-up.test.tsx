@@ -73,6 +73,7 @@ test('a locked app shows nothing of the account until the phone knows its owner'
 
   // Somebody else may hold the phone by now. What was open stays as it was.
   fireEvent.press(screen.getByRole('tab', {name: '消息'}))
+  fireEvent.changeText(await screen.findByLabelText(/^搜索联系人/), '收玉米')
   const listeners = jest.mocked(AppState.addEventListener).mock.calls.map(([, listener]) => listener)
   const comeBackAfter = (minutes: number) =>
     act(async () => {
@@ -93,4 +94,5 @@ test('a locked app shows nothing of the account until the phone knows its owner'
   await act(async () => confirm(true))
   expect(screen.queryByText('Ruvelo 已锁定')).toBeNull()
   expect(screen.getByRole('tab', {name: '消息'})).toBeSelected()
+  expect(screen.getByDisplayValue('收玉米')).toBeOnTheScreen()
 })
