@@ -6,7 +6,7 @@ import type {PublishPayload} from '@/api/publish-payload'
 import {calculateSettlement} from '@/api/schema/settlement'
 import type {MediaPayload} from '@/api/schema/work-media'
 import {createTask} from '@/api/tasks'
-import {OpenEndError} from '@/api/wire/error'
+import {mayPass, OpenEndError} from '@/api/wire/error'
 import type {PublishDraft, PublishMediaEntry, PublishType} from '@/features/publish/draft/publish-draft'
 import {discardMedia, saveAsJpeg} from '@/platform/camera/media'
 import {forSending} from '@/platform/pictures/for-sending'
@@ -66,8 +66,15 @@ export async function uploadDraftFiles(
     [...recording, ...visuals],
     async (file, tell): Promise<SentFile> => {
       const {type, uri} = file
-      if (isDeviceFile(uri)) return uploadOnce(uri, () => sendFile(file, tell, signal))
-      return {mediaUrl: uri, thumbnailUrl: type === 'image' ? uri : undefined}
+      if (!isDeviceFile(uri)) return {mediaUrl: uri, thumbnailUrl: type === 'image' ? uri : undefined}
+      const send = () => sendFile(file, tell, signal)
+      return uploadOnce(uri, () =>
+        send().catch((error: unknown) => {
+          // A line that broke once may carry it now.
+          if (mayPass(error) && !signal.aborted) return send()
+          throw error
+        }),
+      )
     },
     onProgress,
   )
