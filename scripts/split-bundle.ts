@@ -4,7 +4,7 @@ import path from 'node:path'
 
 const FOLDER = '_expo/static/js/web'
 /** From this many characters on, code that some screens share is worth a request of its own. */
-const LEAST_FILE = 60_000
+const LEAST_FILE = 40_000
 
 type Module = {id: string; code: string; needs: string[]}
 type Group = {screens: Set<string>; modules: Module[]; size: number}
@@ -60,10 +60,17 @@ function groupByScreens(shared: Module[], needsOf: Map<string, Set<Module>>): Gr
   return [...groups.values()]
 }
 
+/** The screens that one tap on the tab bar leads to, and what they share with each other. */
+const isBehindTab = (name: string) =>
+  /^(index|activity|publish-flow|messages|profile|tab-navigator)-[^-]+$/.test(name)
+
+/** Everybody comes to the tabs, and waits for them on a weak line. */
+const weight = (name: string) => (isBehindTab(name) ? 20 : 1)
+
 /** What screens would load in vain if both were one file. */
 function waste(one: Group, other: Group) {
   const strangers = (from: Group, to: Group) =>
-    [...from.screens].filter((name) => !to.screens.has(name)).length
+    [...from.screens].reduce((sum, name) => sum + (to.screens.has(name) ? 0 : weight(name)), 0)
   return one.size * strangers(other, one) + other.size * strangers(one, other)
 }
 
@@ -80,9 +87,6 @@ function joinSmall(groups: Group[]): Group[] {
   return joinSmall([joined, ...rest])
 }
 
-/** The screens that one tap on the tab bar leads to, and what they share with each other. */
-const isBehindTab = (name: string) =>
-  /^(index|activity|publish-flow|messages|profile|tab-navigator)-[^-]+$/.test(name)
 /** So long after the last screen has come, the line is free for the next ones. */
 const QUIET_MS = 4000
 
