@@ -1,6 +1,7 @@
 import {Children, type ReactNode} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {ChevronRight} from '@/shell/icons/glyphs'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 
 /** A card of rows with lines between them, under its title. */
@@ -41,11 +42,12 @@ type RowProps = {
 export function Row(props: RowProps) {
   const {title, detail, stacked = false, icon, accessibilityLabel, expanded, onPress} = props
   const {colors} = useAppTheme()
+  const isStacked = useLargeType() || stacked
   const content = (
     <>
       {icon}
       <View style={styles.words}>
-        <Text style={[styles.title, stacked && styles.wholeLine, {color: colors.text}]}>{title}</Text>
+        <Text style={[styles.title, isStacked && styles.wholeLine, {color: colors.text}]}>{title}</Text>
         {!!detail && <Text style={[styles.detail, {color: colors.secondaryText}]}>{detail}</Text>}
       </View>
       {expanded !== undefined ? (

@@ -153,5 +153,5 @@ const styles = StyleSheet.create({
   veilLabel: {flexGrow: 1},
   percent: {fontVariant: ['tabular-nums']},
   slider: {marginRight: 8},
-  reset: {minHeight: 44, justifyContent: 'center', paddingHorizontal: 8},
+  reset: {marginLeft: 'auto', minHeight: 44, justifyContent: 'center', paddingHorizontal: 8},
 })

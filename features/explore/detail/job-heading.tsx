@@ -2,6 +2,7 @@ import {type LayoutChangeEvent, StyleSheet, Text, useWindowDimensions, View} fro
 import type {JobKind} from '@/api/queries/jobs'
 import {BadgeCheck, Clock} from '@/shell/icons/glyphs'
 import {LocationPin} from '@/shell/icons/location-pin'
+import {CappedText} from '@/shell/looks/capped-text'
 import {FittedText} from '@/shell/looks/fitted-text'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
@@ -35,6 +36,7 @@ export function JobHeading({kind, facts, onLayout}: JobHeadingProps) {
 const PAGE_MARGIN = 16
 const TIMING_SHARE = 0.42
 const DIVIDER_WIDTH = 28
+const CLOCK_ROOM = 22
 
 /** Latin characters and digits are half as wide as Chinese ones. */
 const widthInCharacters = (text: string) =>
@@ -43,7 +45,8 @@ const widthInCharacters = (text: string) =>
 function PriceLine({amount, unitNote, timing}: JobFacts) {
   const {colors} = useAppTheme()
   const {width, fontScale} = useWindowDimensions()
-  const room = (width - 2 * PAGE_MARGIN) * TIMING_SHARE
+  const line = width - 2 * PAGE_MARGIN
+  const room = useLargeType() ? line - CLOCK_ROOM : line * TIMING_SHARE
   // A time that is cut off is no help: a long one stands smaller, and then in several lines.
   const fontSize = Math.min(24, Math.max(17, Math.floor(room / widthInCharacters(timing) / fontScale)))
   const note = [styles.note, {color: colors.secondaryText}]
@@ -58,7 +61,9 @@ function PriceLine({amount, unitNote, timing}: JobFacts) {
           <Text style={note}>{unitNote}</Text>
         </View>
         <View style={styles.part}>
-          <Text style={[styles.divider, {color: colors.tertiaryText}]}>·</Text>
+          <CappedText largest={1} style={[styles.divider, {color: colors.tertiaryText}]}>
+            ·
+          </CappedText>
           <View style={styles.timing}>
             <Clock size={17} color={colors.secondaryText} style={styles.clock} />
             <Text

@@ -35,7 +35,7 @@ export function ActivityOverlayInfo({post, musicPlaying, onLocationPress}: Activ
   return (
     <View accessibilityLabel="动态信息" style={styles.info}>
       <View style={styles.row}>
-        <View style={styles.author}>
+        <View style={[styles.author, isLarge && styles.wrapping]}>
           <Text numberOfLines={1} style={[type(17, '700'), styles.name]}>
             @{name}
           </Text>
@@ -81,6 +81,8 @@ const styles = StyleSheet.create({
   ink: shadow,
   row: {flexDirection: 'row', alignItems: 'center', gap: 8, pointerEvents: 'box-none'},
   author: {flex: 1, flexDirection: 'row', alignItems: 'center', gap: 6, pointerEvents: 'none'},
+  // Large letters leave the time no room beside a name.
+  wrapping: {flexWrap: 'wrap'},
   name: {...shadow, flexShrink: 1},
   // It gives way before the name does, of which even a hair's breadth would cost a character.
   time: {...shadow, flexShrink: 1e6, color: 'rgba(255, 255, 255, 0.8)'},

@@ -77,7 +77,7 @@ function OfferPage({id, origin, section}: OfferAddress) {
         scrollEventThrottle={16}
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
-        contentContainerStyle={[styles.content, {minHeight: height + 260}]}
+        contentContainerStyle={[styles.content, offer && {minHeight: height + 260}]}
       >
         {offer ? (
           <OfferContent

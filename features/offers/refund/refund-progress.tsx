@@ -1,6 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native'
 import type {RefundRecord} from '@/api/schema/refund'
 import {dateAndTime} from '@/api/schema/values/times'
+import {CappedText} from '@/shell/looks/capped-text'
 import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
 
 type Stage = {phrase: string; current: 2 | 3; handler?: string; end?: string}
@@ -42,9 +43,12 @@ export function RefundProgress({status, amount, reason, responseDeadline}: Refun
                     : {backgroundColor: colors.background, borderColor: colors.separator},
                 ]}
               >
-                <Text style={[styles.sign, {color: isReached ? colors.background : colors.tertiaryText}]}>
+                <CappedText
+                  largest={1.3}
+                  style={[styles.sign, {color: isReached ? colors.background : colors.tertiaryText}]}
+                >
                   {sign}
-                </Text>
+                </CappedText>
               </View>
               <Text
                 style={[

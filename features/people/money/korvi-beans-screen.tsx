@@ -54,7 +54,7 @@ function Purse() {
       <Text selectable style={[styles.balance, {color: colors.text}]}>
         {knownFigure(account.data?.balance)}
       </Text>
-      <Text style={[type(15), {color: colors.secondaryText}]}>
+      <Text style={[type(15), styles.total, {color: colors.secondaryText}]}>
         已购买 {knownFigure(account.data?.totalPurchased)} · 已使用 {knownFigure(account.data?.totalSpent)}
       </Text>
       <RefreshFailed query={account} line="Korvi豆余额没有读到" retry="重试" />
@@ -138,6 +138,7 @@ const styles = StyleSheet.create({
     backgroundColor: '#FFFFFF',
   },
   balance: {...type(32), ...numeralFont.bold, fontVariant: ['tabular-nums']},
+  total: {textAlign: 'center'},
   grid: {flexDirection: 'row', flexWrap: 'wrap', gap: 12},
   tile: {
     flexGrow: 1,

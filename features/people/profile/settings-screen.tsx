@@ -9,6 +9,7 @@ import {Button} from '@/shell/controls/button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {resolveAppIcon, useAppIconOverrides} from '@/shell/icons/use-app-icon-overrides'
 import {Row, Section} from '@/shell/lists/rows'
+import {FittedText} from '@/shell/looks/fitted-text'
 import {knownFigure} from '@/shell/looks/known-figure'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {GlassScreen} from '@/shell/pages/glass-screen'
@@ -49,6 +50,7 @@ export function SettingsScreen() {
   const {data: beans} = useQuery(korviBeansQuery)
   const overrides = useAppIconOverrides()
   const logoutIcon = resolveAppIcon(overrides, 'settings.logout', 'rectangle.portrait.and.arrow.right')
+  const about = [styles.about, {color: colors.secondaryText}]
   return (
     <GlassScreen
       backAccessibilityLabel="返回"
@@ -71,9 +73,16 @@ export function SettingsScreen() {
             <Text numberOfLines={isLarge ? 2 : 1} style={[styles.name, {color: colors.text}]}>
               {user?.nickname ?? '我的账号'}
             </Text>
-            <Text numberOfLines={isLarge ? 2 : 1} style={[styles.about, {color: colors.secondaryText}]}>
-              {user?.phone ?? user?.homeLocation ?? '完善资料，让大家更了解你'}
-            </Text>
+            {user?.phone ? (
+              // Nobody reads a number that goes on in the next line.
+              <FittedText smallest={0.6} style={about}>
+                {user.phone}
+              </FittedText>
+            ) : (
+              <Text numberOfLines={isLarge ? 2 : 1} style={about}>
+                {user?.homeLocation ?? '完善资料，让大家更了解你'}
+              </Text>
+            )}
           </View>
           <View style={[styles.pill, {backgroundColor: colors.primaryButtonSoft}]}>
             <Text style={[styles.pillText, {color: colors.primaryButtonSoftText}]}>编辑</Text>

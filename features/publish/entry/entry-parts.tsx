@@ -52,7 +52,7 @@ export function EntryTile({icon, label}: {icon: ReactNode; label: string}) {
   return (
     <View style={[styles.tile, {backgroundColor: colors.primaryButtonSoft}]}>
       {icon}
-      <Text style={[type(17, '600'), {color: colors.text}]}>{label}</Text>
+      <Text style={[type(17, '600'), styles.centred, {color: colors.text}]}>{label}</Text>
     </View>
   )
 }

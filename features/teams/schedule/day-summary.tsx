@@ -110,7 +110,7 @@ function CheckedIn({members}: {members: TeamCheckinDay['members']}) {
   return (
     <View style={[styles.card, {backgroundColor: colors.surface, borderColor: colors.separator}]}>
       <View style={styles.head}>
-        <Text style={[type(16, '600'), styles.title, {color: colors.text}]}>已打卡成员</Text>
+        <Text style={[type(16, '600'), styles.heading, {color: colors.text}]}>已打卡成员</Text>
         <Text style={[type(13), {color: colors.tertiaryText}]}>点击“到岗”收起</Text>
       </View>
       {members.slice(0, MOST_SHOWN).map(({id, nickname, checkedInAt}) => (
@@ -143,7 +143,8 @@ const styles = StyleSheet.create({
   tile: {width: 36, height: 36, alignItems: 'center', justifyContent: 'center', borderRadius: radii.badge},
   value: {flex: 1, textAlign: 'right'},
   card: {padding: 14, gap: 10, borderRadius: radii.card, borderWidth: StyleSheet.hairlineWidth},
-  head: {flexDirection: 'row', alignItems: 'center', gap: 8},
+  head: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8},
+  heading: {flexGrow: 1},
   title: {flex: 1, minWidth: 0},
   member: {flexDirection: 'row', alignItems: 'center', gap: 10},
   time: {fontVariant: ['tabular-nums']},

@@ -1,5 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {CappedText} from '@/shell/looks/capped-text'
 import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import type {WorkspaceMessage} from './samples'
 import {ProgressBar, SenderCircle, WorkspaceHeading} from './workspace-parts'
@@ -31,8 +32,12 @@ export function WorkspaceOverview({messages, onOpenChat}: WorkspaceOverviewProps
             </Text>
           </View>
           <View style={[styles.ring, {borderColor: green[scheme]}]}>
-            <Text style={[type(17, '700'), {color: colors.text}]}>3/4</Text>
-            <Text style={[type(11), {color: colors.secondaryText}]}>已到岗</Text>
+            <CappedText largest={1.2} style={[type(17, '700'), {color: colors.text}]}>
+              3/4
+            </CappedText>
+            <CappedText largest={1.2} style={[type(11), {color: colors.secondaryText}]}>
+              已到岗
+            </CappedText>
           </View>
         </View>
         <ProgressBar progress={68} />
