@@ -61,7 +61,8 @@ test('a task goes to its end in the chat of its two sides, with photos as proof'
   await tap(owner, '阶段记录')
   await expect(owner.getByText('到了，先码大的')).toBeVisible()
   await tap(owner, '查看第1张照片')
-  await expect(owner.getByRole('img', {name: '放大预览图片'})).toBeVisible()
+  // Until the whole one has come, a smaller one lies in its place.
+  await expect(visible(owner.getByRole('img', {name: '放大预览图片'}))).toBeVisible()
   await tap(owner, '关闭图片预览', '关闭')
 
   await tap(taker, '完成服务')
