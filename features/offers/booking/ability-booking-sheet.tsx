@@ -14,6 +14,7 @@ import {monthAndDay} from '@/api/schema/values/times'
 import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
 import {mayHaveArrived, toApiError} from '@/api/wire/error'
 import {AbilitySheet} from '@/features/offers/ability-sheet'
+import {useIsKeyboardOpen} from '@/platform/screen/keyboard'
 import {Button} from '@/shell/controls/button'
 import {useAction} from '@/shell/controls/use-action'
 import {WaitingLine} from '@/shell/controls/waiting-line'
@@ -130,6 +131,9 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
   }
 
   const isLocked = busy || held !== undefined
+  // Above a keyboard there is room for one of the two only.
+  const [isNoting, setIsNoting] = useState(false)
+  const isKeyboardOpen = useIsKeyboardOpen()
   return (
     <AbilitySheet
       visible={visible}
@@ -137,30 +141,32 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
       title="预约服务"
       subtitle={service?.title ?? ability.title}
       footer={
-        <View style={styles.footer}>
-          {isOffered && (
-            <View style={styles.total}>
-              <Text style={[type(15), styles.extent, {color: colors.secondaryText}]}>
-                {extentText(unit, quantity, days)}
-              </Text>
-              <Text style={[quote ? styles.amount : type(15, '600'), {color: colors.text}]}>
-                {quote ? `¥${quote.total}` : hundredthsOf(price) ? '请填写有效数量' : '价格待确认'}
-              </Text>
-            </View>
-          )}
-          {!!failure && (
-            <ErrorLine>
-              {held ? `${failure.replace(/。$/, '')}；重试将继续提交原预约信息。` : failure}
-            </ErrorLine>
-          )}
-          {isOffered && !busy && <WaitingLine>{whenText(day, part, held ? '' : now)}</WaitingLine>}
-          <Button
-            label={busy ? '正在提交…' : held ? '重试预约' : '确认预约'}
-            disabled={busy || !(held || isReady)}
-            onPress={run}
-          />
-          {held && !busy && <Button soft label="放弃这次预约" onPress={giveUp} style={styles.giveUp} />}
-        </View>
+        !(isNoting && isKeyboardOpen) && (
+          <View style={styles.footer}>
+            {isOffered && (
+              <View style={styles.total}>
+                <Text style={[type(15), styles.extent, {color: colors.secondaryText}]}>
+                  {extentText(unit, quantity, days)}
+                </Text>
+                <Text style={[quote ? styles.amount : type(15, '600'), {color: colors.text}]}>
+                  {quote ? `¥${quote.total}` : hundredthsOf(price) ? '请填写有效数量' : '价格待确认'}
+                </Text>
+              </View>
+            )}
+            {!!failure && (
+              <ErrorLine>
+                {held ? `${failure.replace(/。$/, '')}；重试将继续提交原预约信息。` : failure}
+              </ErrorLine>
+            )}
+            {isOffered && !busy && <WaitingLine>{whenText(day, part, held ? '' : now)}</WaitingLine>}
+            <Button
+              label={busy ? '正在提交…' : held ? '重试预约' : '确认预约'}
+              disabled={busy || !(held || isReady)}
+              onPress={run}
+            />
+            {held && !busy && <Button soft label="放弃这次预约" onPress={giveUp} style={styles.giveUp} />}
+          </View>
+        )
       }
     >
       {!isKnown ? (
@@ -191,7 +197,12 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
             />
           )}
           <SchedulePicker now={now} day={day} part={part} change={change} disabled={isLocked} />
-          <NoteField note={note} change={(text) => change({note: text})} disabled={isLocked} />
+          <NoteField
+            note={note}
+            change={(text) => change({note: text})}
+            onWriting={setIsNoting}
+            disabled={isLocked}
+          />
         </View>
       )}
     </AbilitySheet>
@@ -214,10 +225,15 @@ function whenText(day: string, part: DayPart | undefined, now: string) {
   return missing.length ? `还需选择：${missing.join('、')}` : `${monthAndDay(Date.parse(day))} ${part}`
 }
 
-type NoteFieldProps = {note: string; change: (text: string) => void; disabled: boolean}
+type NoteFieldProps = {
+  note: string
+  change: (text: string) => void
+  onWriting: (isWriting: boolean) => void
+  disabled: boolean
+}
 
 /** Folded away it keeps its text, which is sent all the same. */
-function NoteField({note, change, disabled}: NoteFieldProps) {
+function NoteField({note, change, onWriting, disabled}: NoteFieldProps) {
   const {colors} = useAppTheme()
   const [isOpen, setIsOpen] = useState(note !== '')
   return (
@@ -242,6 +258,8 @@ function NoteField({note, change, disabled}: NoteFieldProps) {
           editable={!disabled}
           value={note}
           onChangeText={change}
+          onFocus={() => onWriting(true)}
+          onBlur={() => onWriting(false)}
           textAlignVertical="top"
           style={[styles.note, {color: colors.text, backgroundColor: colors.primaryButtonSoft}]}
         />
