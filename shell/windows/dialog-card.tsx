@@ -2,6 +2,7 @@ import {useId, useRef} from 'react'
 import {Platform, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {announce} from '@/platform/screen/announce'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, type, type ThemePalette, typography, useAppTheme} from '@/shell/theme'
 import {promptly, Window} from './window'
 
@@ -16,7 +17,8 @@ type DialogCardProps = {
 }
 
 /** What fits beside another button, also in large type. */
-const SHORT_TEXT = 6
+const SHORT_TEXT = 5
+const SHORT_LARGE_TEXT = 2
 /** Up to two lines stand centred; a longer text reads better from the left. */
 const LONGEST_CENTRED = 32
 
@@ -28,7 +30,8 @@ export function DialogCard({title, message, buttons, onShow, onAnswer}: DialogCa
   const messageId = useId()
   const isCancel = (button: DialogButton) => button.style === 'cancel'
   const wayOut = buttons.find(isCancel) ?? (buttons.length === 1 ? buttons[0] : undefined)
-  const sideBySide = buttons.length === 2 && buttons.every(({text}) => text.length <= SHORT_TEXT)
+  const longest = useLargeType() ? SHORT_LARGE_TEXT : SHORT_TEXT
+  const sideBySide = buttons.length === 2 && buttons.every(({text}) => text.length <= longest)
   const choices = buttons.filter((button) => !isCancel(button))
   const ordered = sideBySide ? buttons : [...choices, ...buttons.filter(isCancel)]
   const answers = (

@@ -40,8 +40,8 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
         {!!status && <StatusPill large label={status} />}
       </View>
       <StepTrack conversation={conversation} />
-      <View style={[styles.row, styles.next, {backgroundColor: colors.elevated}]}>
-        <View style={styles.fill}>
+      <View style={[isLarge ? styles.column : styles.row, styles.next, {backgroundColor: colors.elevated}]}>
+        <View style={!isLarge && styles.fill}>
           <Text style={[type(12), {color: colors.secondaryText}]}>现在</Text>
           <Text numberOfLines={isLarge ? undefined : 2} style={[type(16, '600'), {color: colors.text}]}>
             {isDone ? '双方已完成确认' : isHeld ? '等待平台处理' : next}
@@ -118,6 +118,7 @@ type AdvanceButtonProps = {label: string; isDone: boolean; busy: boolean; onPres
 
 function AdvanceButton({label, isDone, busy, onPress}: AdvanceButtonProps) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   const ink = onPress ? colors.background : colors.secondaryText
   return (
     <Pressable
@@ -127,6 +128,7 @@ function AdvanceButton({label, isDone, busy, onPress}: AdvanceButtonProps) {
       onPress={onPress}
       style={({pressed}) => [
         styles.advance,
+        !isLarge && styles.besideNext,
         {backgroundColor: onPress ? colors.text : colors.separator},
         pressed && styles.pressed,
       ]}
@@ -196,7 +198,6 @@ const styles = StyleSheet.create({
   next: {padding: 12, borderRadius: radii.control},
   advance: {
     minHeight: 46,
-    maxWidth: '60%',
     flexDirection: 'row',
     alignItems: 'center',
     gap: 6,
@@ -204,6 +205,7 @@ const styles = StyleSheet.create({
     paddingVertical: 8,
     borderRadius: radii.round,
   },
+  besideNext: {maxWidth: '60%'},
   advanceLabel: {flexShrink: 1},
   pressed: {opacity: 0.72},
   tools: {flexDirection: 'row', flexWrap: 'wrap', columnGap: 12, justifyContent: 'space-between'},

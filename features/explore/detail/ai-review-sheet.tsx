@@ -8,6 +8,7 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {ChatBubbleIcon} from '@/shell/icons/chat-bubble-icon'
 import {TriangleAlert, X} from '@/shell/icons/glyphs'
 import {GlassSurface} from '@/shell/looks/glass-surface'
+import {useOwnLine} from '@/shell/looks/use-large-type'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
 import {AiReviewFindings} from './ai-review-findings'
@@ -34,6 +35,7 @@ export function AiReviewSheet({open, item, kind, onClose, onContinue}: AiReviewS
 
   const maxHeight = Math.round(0.84 * height)
   const bodyHeight = maxHeight - 210
+  const ownLine = useOwnLine()
   const hairline = isDark ? 'rgba(255,255,255,0.1)' : 'rgba(0,0,0,0.06)'
   return (
     <Sheet
@@ -71,14 +73,14 @@ export function AiReviewSheet({open, item, kind, onClose, onContinue}: AiReviewS
       {review.data ? (
         <>
           <AiReviewFindings kind={kind} review={review.data} maxHeight={bodyHeight} />
-          <View style={[styles.footer, {borderTopColor: hairline}]}>
-            <SheetButton label="知道了" onPress={onClose} style={styles.done} />
+          <View style={[styles.footer, ownLine?.row, {borderTopColor: hairline}]}>
+            <SheetButton label="知道了" onPress={onClose} style={[styles.done, ownLine?.alone]} />
             <SheetButton
               isMain
               label="让 AI 继续帮我看"
               icon={<ChatBubbleIcon size={17} color={colors.background} />}
               onPress={onContinue}
-              style={styles.onward}
+              style={[styles.onward, ownLine?.alone]}
             />
           </View>
         </>

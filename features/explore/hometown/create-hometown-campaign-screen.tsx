@@ -234,8 +234,8 @@ const styles = StyleSheet.create({
   counter: {...type(13), textAlign: 'right', fontVariant: ['tabular-nums']},
   identities: {flexDirection: 'row', gap: 8},
   identity: {flex: 1, paddingVertical: 12, gap: 2},
-  identityName: type(16, '600'),
-  identityDetail: type(13),
+  identityName: {...type(16, '600'), textAlign: 'center'},
+  identityDetail: {...type(13), textAlign: 'center'},
 
   picture: {width: '100%', height: 240},
   panel: {

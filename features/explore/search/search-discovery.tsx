@@ -129,7 +129,15 @@ const styles = StyleSheet.create({
   },
   chipText: {...type(16), flexShrink: 1},
   trending: {flexDirection: 'row', flexWrap: 'wrap'},
-  trend: {width: '50%', minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 10, paddingRight: 10},
+  trend: {
+    width: '50%',
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingRight: 10,
+    paddingVertical: 6,
+  },
   rank: {...type(20), ...numeralFont.bold, width: 18, textAlign: 'center'},
   word: {...type(17), flex: 1},
   quick: {

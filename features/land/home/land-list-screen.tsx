@@ -8,6 +8,7 @@ import {readFrom} from '@/platform/screen/reader'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
 import {Search} from '@/shell/icons/glyphs'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {noFocusRing} from '@/shell/windows/window'
@@ -113,8 +114,13 @@ type FigureProps = {title: string; label?: string; value: number; unit: string; 
 
 function Figure({title, label = `${title}总面积`, value, unit, large = false}: FigureProps) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   return (
-    <View accessible accessibilityLabel={`${label}：${value} ${unit}`} style={styles.figure}>
+    <View
+      accessible
+      accessibilityLabel={`${label}：${value} ${unit}`}
+      style={[styles.figure, isLarge && styles.half]}
+    >
       <Text style={[type(14), {color: colors.secondaryText}]}>{title}</Text>
       <Text style={[large ? type(24, '700') : type(17, '600'), {color: colors.text}]}>
         {value}
@@ -140,8 +146,10 @@ const styles = StyleSheet.create({
   top: {gap: 14, paddingTop: 6, paddingBottom: 8},
   line: {flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', marginTop: 8},
   card: {padding: 18, gap: 14, borderWidth: StyleSheet.hairlineWidth, borderRadius: radii.panel},
-  columns: {flexDirection: 'row', gap: 8},
+  columns: {flexDirection: 'row', flexWrap: 'wrap', gap: 8},
   lower: {paddingTop: 14, borderTopWidth: StyleSheet.hairlineWidth},
   figure: {flex: 1, gap: 2},
+  // A figure stays in one line with its unit.
+  half: {flexBasis: '45%'},
   empty: {alignItems: 'center', gap: 8, paddingVertical: 48},
 })

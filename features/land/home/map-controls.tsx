@@ -5,8 +5,8 @@ import {MapGlassSurface} from '@/features/land/map-glass-surface'
 import type {LandMapHandle} from '@/features/land/map/land-map'
 import {chosen} from '@/shell/controls/chosen'
 import {IconButton} from '@/shell/controls/icon-button'
-import {TextButton} from '@/shell/controls/text-button'
 import {ArrowUp, CloudOff, CloudRain, List, Minus, Plus, X} from '@/shell/icons/glyphs'
+import {CappedText} from '@/shell/looks/capped-text'
 import {type, useAppTheme} from '@/shell/theme'
 import type {HidingControls} from './use-hiding-controls'
 
@@ -71,7 +71,11 @@ export function MapControls(props: MapControlsProps) {
             <IconButton label="缩小" onPress={used(() => map.current?.zoom(1 / ZOOM_STEP))}>
               <Minus size={22} color={colors.text} />
             </IconButton>
-            <TextButton label="附近" onPress={reset} labelStyle={type(14, '600')} />
+            <IconButton label="附近" onPress={reset}>
+              <CappedText largest={1.4} style={[type(14, '600'), {color: colors.text}]}>
+                附近
+              </CappedText>
+            </IconButton>
           </>,
         )}
         {glass(

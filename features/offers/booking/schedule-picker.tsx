@@ -8,6 +8,7 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {ChevronRight, NavArrowLeft} from '@/shell/icons/glyphs'
 import {CappedText} from '@/shell/looks/capped-text'
+import {useOwnLine} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 
 const weekdays = ['一', '二', '三', '四', '五', '六', '日']
@@ -25,6 +26,7 @@ type SchedulePickerProps = {
 /** The day on which somebody would like to be served, in the calendar of a month, and the part of that day. */
 export function SchedulePicker({now, day, part, change, disabled}: SchedulePickerProps) {
   const {colors} = useAppTheme()
+  const ownLine = useOwnLine()
   const today = now.slice(0, 10)
   const [month, setMonth] = useState(() => new Date(`${day > today ? day : today}T12:00`))
   const isThisMonth = dateKey(month).slice(0, 7) <= today.slice(0, 7)
@@ -37,8 +39,8 @@ export function SchedulePicker({now, day, part, change, disabled}: SchedulePicke
 
   return (
     <View style={styles.block}>
-      <View style={styles.head}>
-        <Text role="heading" style={[type(17, '600'), styles.heading, {color: colors.text}]}>
+      <View style={[styles.head, ownLine?.row]}>
+        <Text role="heading" style={[type(17, '600'), styles.heading, ownLine?.alone, {color: colors.text}]}>
           期望日期
         </Text>
         <IconButton
@@ -113,7 +115,7 @@ export function SchedulePicker({now, day, part, change, disabled}: SchedulePicke
 
 const styles = StyleSheet.create({
   block: {gap: 8},
-  head: {flexDirection: 'row', alignItems: 'center'},
+  head: {flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end'},
   heading: {flex: 1},
   month: {minWidth: 92, textAlign: 'center', fontVariant: ['tabular-nums']},
   week: {flexDirection: 'row', flexWrap: 'wrap'},
