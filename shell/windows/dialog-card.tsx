@@ -16,7 +16,7 @@ type DialogCardProps = {
   onAnswer: (button: DialogButton) => void
 }
 
-/** What fits beside another button, also in large type. */
+/** What fits beside another button on a narrow phone, and what does in large letters. */
 const SHORT_TEXT = 5
 const SHORT_LARGE_TEXT = 2
 /** Up to two lines stand centred; a longer text reads better from the left. */

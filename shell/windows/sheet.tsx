@@ -12,7 +12,7 @@ import {
 import {GestureDetector} from 'react-native-gesture-handler'
 import Animated from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
+import {KeyboardAvoidingView, useIsKeyboardOpen} from '@/platform/screen/keyboard'
 import {PullScroll} from '@/platform/screen/pull-scroll'
 import {IconButton} from '@/shell/controls/icon-button'
 import {NavArrowLeft, X} from '@/shell/icons/glyphs'
@@ -155,6 +155,7 @@ export function SheetContent({
 }: SheetContentProps & {drag?: SheetMotion['drag']}) {
   const {colors} = useAppTheme()
   const isLarge = useLargeType()
+  const isTyping = useIsKeyboardOpen()
   const top = (
     <View collapsable={false}>
       {grabber && <View style={[styles.grabber, {backgroundColor: colors.separator}]} />}
@@ -179,22 +180,25 @@ export function SheetContent({
       )}
     </View>
   )
-  // It would leave no room for the content above the keyboard.
-  const scrollsWithContent = !!contentContainerStyle && !drag && isLarge
+  // Above the keyboard large letters would leave no room for what is typed between them.
+  const footerScrolls = !!contentContainerStyle && isLarge && isTyping
+  const topScrolls = footerScrolls || (!!contentContainerStyle && isLarge && !drag)
+  const bottom = !!footer && <View style={[styles.footer, {borderTopColor: colors.separator}]}>{footer}</View>
   const scroll = {
     keyboardShouldPersistTaps: 'handled',
     style: styles.scroll,
     contentContainerStyle: styles.scrolled,
     children: (
       <>
-        {scrollsWithContent && top}
+        {topScrolls && top}
         <View style={[styles.scrolled, contentContainerStyle]}>{children}</View>
+        {footerScrolls && bottom}
       </>
     ),
   } as const
   return (
     <>
-      {drag ? <GestureDetector gesture={drag.head}>{top}</GestureDetector> : !scrollsWithContent && top}
+      {!topScrolls && (drag ? <GestureDetector gesture={drag.head}>{top}</GestureDetector> : top)}
       {!contentContainerStyle ? (
         children
       ) : drag ? (
@@ -202,7 +206,7 @@ export function SheetContent({
       ) : (
         <ScrollView {...scroll} />
       )}
-      {!!footer && <View style={[styles.footer, {borderTopColor: colors.separator}]}>{footer}</View>}
+      {!footerScrolls && bottom}
     </>
   )
 }

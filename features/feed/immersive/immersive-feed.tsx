@@ -262,7 +262,7 @@ const styles = StyleSheet.create({
   feed: {flex: 1, backgroundColor: '#000000'},
   face: {flex: 1, alignItems: 'center', justifyContent: 'center', gap: 12, backgroundColor: '#000000'},
   title: {...type(20, '700'), color: '#FFFFFF'},
-  line: {...type(16), color: 'rgba(255, 255, 255, 0.7)'},
+  line: {...type(16), paddingHorizontal: 28, textAlign: 'center', color: 'rgba(255, 255, 255, 0.7)'},
   leave: {position: 'absolute', left: 14},
   button: {marginTop: 8, paddingHorizontal: 28, borderRadius: radii.round},
 })
