@@ -7,6 +7,7 @@ import {useKeyboardProgress} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'
 import {Plus} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {FittedText} from '@/shell/looks/fitted-text'
 import {textSelectionColors, type, useAppTheme} from '@/shell/theme'
 import {ChatControlMaterial} from './chat-control-material'
 import {ComposerButtons} from './composer-buttons'
@@ -263,13 +264,12 @@ function StripLabel({transcribing, isVoiceMode}: {transcribing: boolean; isVoice
   const {colors} = useAppTheme()
   const idle = isVoiceMode ? '按住说话' : '发消息或按住说话…'
   return (
-    <Text
-      numberOfLines={1}
-      adjustsFontSizeToFit
+    <FittedText
+      smallest={0.75}
       style={[type(17), isVoiceMode ? [styles.centred, {color: colors.text}] : {color: colors.secondaryText}]}
     >
       {transcribing ? '正在识别语音…' : idle}
-    </Text>
+    </FittedText>
   )
 }
 
