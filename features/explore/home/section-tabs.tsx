@@ -48,7 +48,7 @@ export function SectionTabs({section, onSection, onSectionStep, row}: SectionTab
               largest={1}
               // To the sides each would take from its neighbour.
               hitSlop={{top: 8, bottom: 8}}
-              focusable={open}
+              tabIndex={open ? 0 : -1}
               onPress={() => onSection(name)}
               style={styles.tab}
             >

@@ -32,7 +32,7 @@ export const PostCard = memo(function PostCard({post, last, liveSession, onComme
     // What is read out and reached by keyboard is the text in it, beside the other buttons.
     <Pressable
       accessible={false}
-      focusable={false}
+      tabIndex={-1}
       onPress={open}
       style={({pressed}) => [
         styles.card,

@@ -36,7 +36,7 @@ type MyProfileHeaderProps = {
 
 /** What the name of a tab needs. Those without room begin a second line. */
 const TAB_WIDTH = 58
-const LARGEST_TAB = 1.3
+const LARGEST_TAB = 1.6
 
 /** Who one is to the others, what one has, and the ways from there. */
 export function MyProfileHeader({user, tab, onTab, pullDistance}: MyProfileHeaderProps) {
