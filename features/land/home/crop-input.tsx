@@ -11,6 +11,7 @@ import {
   View,
 } from 'react-native'
 import {completeCrop, cropCompletion} from '@/api/schema/land/land-crops'
+import {useOwnLine} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, textSelectionColors, type, useAppTheme} from '@/shell/theme'
 
 export const MAX_CROP_LENGTH = 40
@@ -32,12 +33,13 @@ export function LandFormField(props: LandFormFieldProps) {
   const {label, last = false, suffix, hint, inputRef, style, onFocus, onBlur, ...input} = props
   const {colors, scheme, isDark} = useAppTheme()
   const [isFocused, setFocused] = useState(false)
+  const ownLine = useOwnLine()
   return (
     <View
       style={isFocused && {backgroundColor: isDark ? 'rgba(255,255,255,0.05)' : 'rgba(255,255,255,0.35)'}}
     >
-      <View style={styles.row}>
-        <Text style={[styles.label, {color: colors.text}]}>{label}</Text>
+      <View style={[styles.row, ownLine?.row]}>
+        <Text style={[styles.label, ownLine?.alone, {color: colors.text}]}>{label}</Text>
         <TextInput
           ref={inputRef}
           accessibilityLabel={label}
@@ -52,12 +54,16 @@ export function LandFormField(props: LandFormFieldProps) {
             setFocused(false)
             onBlur?.(event)
           }}
-          style={[styles.input, {color: colors.text}, style]}
+          style={[styles.input, ownLine?.rest, {color: colors.text}, style]}
         />
         {!!suffix && <Text style={[type(16), {color: colors.secondaryText}]}>{suffix}</Text>}
       </View>
-      {!!hint && <Text style={[styles.hint, {color: colors.secondaryText}]}>{hint}</Text>}
-      {!last && <View style={[styles.divider, {backgroundColor: colors.separator}]} />}
+      {!!hint && (
+        <Text style={[styles.hint, ownLine && styles.fromLeft, {color: colors.secondaryText}]}>{hint}</Text>
+      )}
+      {!last && (
+        <View style={[styles.divider, ownLine && styles.fromLeft, {backgroundColor: colors.separator}]} />
+      )}
     </View>
   )
 }
@@ -157,6 +163,7 @@ const styles = StyleSheet.create({
     outlineWidth: 0,
   },
   hint: {...type(12), marginLeft: INPUT_LEFT, paddingBottom: 10},
+  fromLeft: {marginLeft: 16},
   divider: {height: StyleSheet.hairlineWidth, marginLeft: INPUT_LEFT},
   option: {
     minWidth: 76,

@@ -5,6 +5,7 @@ import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
+import {useOwnLine} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 
 type MediaAttachmentProps = {
@@ -17,6 +18,7 @@ type MediaAttachmentProps = {
 /** The pictures and films of a publication. */
 export function MediaAttachment({media = [], pickMedia, removeMedia}: MediaAttachmentProps) {
   const {colors} = useAppTheme()
+  const ownLine = useOwnLine()
   const isFull = media.length >= MOST_MEDIA
   const choice = (label: string, name: string, icon: string, camera: boolean) => (
     <Button
@@ -26,7 +28,7 @@ export function MediaAttachment({media = [], pickMedia, removeMedia}: MediaAttac
       icon={<SymbolView name={icon} size={20} tintColor={colors.primaryButtonSoftText} />}
       disabled={isFull}
       onPress={() => pickMedia(camera)}
-      style={styles.choice}
+      style={[styles.choice, ownLine?.alone]}
       labelStyle={type(15, '600')}
     />
   )
@@ -83,7 +85,7 @@ export function MediaAttachment({media = [], pickMedia, removeMedia}: MediaAttac
           )}
         </View>
       )}
-      <View style={styles.choices}>
+      <View style={[styles.choices, ownLine?.row]}>
         {choice('从相册选', '从相册选择图片或视频', 'photo.on.rectangle.angled', false)}
         {choice('拍照片/视频', '拍摄照片或视频', 'camera.fill', true)}
       </View>
