@@ -18,6 +18,19 @@ test('without a signal an unknown page fails alone, and comes with the signal', 
   await expect(page.getByPlaceholder('搜索任务、合约、活动、内容')).toBeVisible()
 })
 
+test('a page that got lost on a dead line comes with another try', async ({open, relay}) => {
+  const page = await open('/', 'demo1', {baseURL: relay.origin})
+  await page.clock.install()
+  await page.reload()
+  await expect(page.getByRole('button', {name: /，金额/}).first()).toBeVisible()
+  relay.goSilent()
+  await page.getByRole('button', {name: '搜索任务、合约和活动'}).click()
+  await page.clock.runFor(16 * 1000)
+  relay.recover()
+  await page.getByRole('button', {name: '重试'}).click()
+  await expect(page.getByPlaceholder('搜索任务、合约、活动、内容')).toBeVisible()
+})
+
 test('whoever signs out in one tab is signed out in all of them', async ({open}) => {
   const page = await open('/settings', 'demo1')
   const other = await page.context().newPage()
