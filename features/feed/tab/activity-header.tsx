@@ -10,6 +10,7 @@ import {TabRow} from '@/shell/controls/tab-row'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {SearchHead, type SearchPlace} from '@/shell/lists/search-head'
 import {knownFigure} from '@/shell/looks/known-figure'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {type ActivityTab, activityTabs} from './feed-rules'
 
@@ -78,6 +79,7 @@ export function LiveSection({sessions}: {sessions: readonly LiveSession[]}) {
 function LiveSessionRow({session}: {session: LiveSession}) {
   const {colors} = useAppTheme()
   const router = useRouter()
+  const lines = useLargeType() ? 2 : 1
   const {id, hostName, title, viewerCount} = session
   return (
     <Pressable
@@ -88,10 +90,10 @@ function LiveSessionRow({session}: {session: LiveSession}) {
     >
       <Text style={styles.liveMark}>直播</Text>
       <View style={styles.words}>
-        <Text numberOfLines={1} style={[type(16, '600'), {color: colors.text}]}>
+        <Text numberOfLines={lines} style={[type(16, '600'), {color: colors.text}]}>
           {title}
         </Text>
-        <Text numberOfLines={1} style={[type(14), {color: colors.secondaryText}]}>
+        <Text numberOfLines={lines} style={[type(14), {color: colors.secondaryText}]}>
           {hostName} · {viewerCount} 人观看
         </Text>
       </View>
