@@ -48,15 +48,14 @@ export function LiveViewerScreen({forceHost = false}: {forceHost?: boolean}) {
   return (
     <View style={styles.page}>
       {failure ? (
-        <>
-          <Text selectable style={styles.failure}>
-            {failure}
-          </Text>
-          <TextButton label="返回" color="#FFFFFF" onPress={goBack} />
-        </>
+        <Text selectable style={styles.failure}>
+          {failure}
+        </Text>
       ) : (
         <ActivityIndicator color="#FFFFFF" />
       )}
+      {/* On a weak line a room takes long to open, or never does. */}
+      <TextButton label="返回" color="#FFFFFF" onPress={goBack} />
     </View>
   )
 }
