@@ -3,6 +3,7 @@ import {StyleSheet, View} from 'react-native'
 import type {Job} from '@/api/queries/jobs'
 import {Button} from '@/shell/controls/button'
 import {Row, Section} from '@/shell/lists/rows'
+import {knownFigure} from '@/shell/looks/known-figure'
 import {useAppTheme} from '@/shell/theme'
 import type {JobSteps} from './job-steps'
 import type {useJobStep} from './use-job-step'
@@ -18,11 +19,11 @@ type JobSectionProps<T extends Job> = {
 
 /** The jobs of one side, each with the step that this side can take now. */
 export function JobSection<T extends Job>(props: JobSectionProps<T>) {
-  const {title, empty, jobs = [], describe, steps, step} = props
+  const {title, empty, jobs, describe, steps, step} = props
   const {colors} = useAppTheme()
   return (
     <Section title={title}>
-      {jobs.map((job) => {
+      {jobs?.map((job) => {
         const next = steps[job.status]
         const take = () => next && void step.run(job, next.take)
         return (
@@ -44,7 +45,7 @@ export function JobSection<T extends Job>(props: JobSectionProps<T>) {
           </View>
         )
       })}
-      {!jobs.length && <Row title={empty} />}
+      {!jobs?.length && <Row title={knownFigure(jobs && empty)} />}
     </Section>
   )
 }
