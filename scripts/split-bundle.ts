@@ -40,13 +40,8 @@ function closureOf(roots: Module[], known: Map<string, Module>) {
   return needed
 }
 
-/**
- * The page brings the sign-in, which everybody meets first. The router reads a layout's settings at the start, and
- * only from a layout that is there by then.
- */
-const isFirst = ([name, modules]: [string, Module[]]) =>
-  /^(entry|login)-/.test(name) ||
-  (name.startsWith('_layout-') && modules.some(({code}) => code.includes('unstable_settings')))
+/** The page brings the sign-in, which everybody meets first, and the layouts, all of which the router asks for. */
+const isFirst = ([name]: [string, Module[]]) => /^(entry|login|_layout)-/.test(name)
 
 function groupByScreens(shared: Module[], needsOf: Map<string, Set<Module>>): Group[] {
   const groups = new Map<string, Group>()

@@ -18,9 +18,14 @@ const DAY_MS = 24 * 60 * 60 * 1000
 
 /** Must have ended before the first file is touched. Deletes what an app that was ended at work has left behind. */
 export async function loadFiles() {
-  for (const name of listFolder(Paths.cache.uri)) {
-    const began = /^(?:film|sending)-(\d{13})-/.exec(name)?.[1]
-    if (began && Number(began) < Date.now() - DAY_MS) deleteFile(cacheFile(name))
+  try {
+    for (const name of listFolder(Paths.cache.uri)) {
+      const began = /^(?:film|sending)-(\d{13})-/.exec(name)?.[1]
+      if (began && Number(began) < Date.now() - DAY_MS) deleteFile(cacheFile(name))
+    }
+  } catch (error) {
+    // The app starts all the same.
+    console.warn('[files] old ones stay', error)
   }
 }
 
