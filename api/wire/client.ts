@@ -77,17 +77,25 @@ export const api = {
 async function change<T>(method: string, url: string, data: unknown, options: CallOptions = {}): Promise<T> {
   if (options.isHarmless || options.headers?.[KEY_HEADER]) return start(method, url, data, options)
   const keyed = {...options, headers: {...options.headers, ...onceFor(newId(method)).headers}}
+  const signIn = currentSignIn()
   try {
-    return await start<T>(method, url, data, keyed)
+    return await start<T>(method, url, data, keyed, signIn)
   } catch (error) {
     if (!(error instanceof OpenEndError)) throw error
   }
-  return start(method, url, data, keyed)
+  return start(method, url, data, keyed, signIn)
 }
 
-async function start<T>(method: string, url: string, data: unknown, options: CallOptions = {}): Promise<T> {
+async function start<T>(
+  method: string,
+  url: string,
+  data: unknown,
+  options: CallOptions = {},
+  /** A repetition belongs to whoever pressed, not to who has signed in since. */
+  signIn = currentSignIn(),
+): Promise<T> {
   try {
-    return (await attemptSignedIn({method, url, data, options, signIn: currentSignIn()})) as T
+    return (await attemptSignedIn({method, url, data, options, signIn})) as T
   } catch (error) {
     const isOpen = method !== 'GET' && !options.isHarmless && error instanceof ApiError && mayPass(error)
     throw isOpen ? new OpenEndError(error) : error

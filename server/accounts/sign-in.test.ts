@@ -124,6 +124,18 @@ test.each([
   expect(userId()).toBe('demo2')
 })
 
+test('what somebody changed is never sent again in the name of the next one', async () => {
+  await expireAccess()
+  line.trouble[REFRESH] = async (response) => {
+    delete line.trouble[REFRESH]
+    await enter('demo2')
+    response.destroy()
+  }
+  await expect(updateMyProfile({profileNote: '会接生羊羔'})).rejects.toMatchObject({status: 401})
+  expect((await fetchMe()).id).toBe('demo2')
+  expect((await fetchMe()).profileNote).not.toBe('会接生羊羔')
+})
+
 test('a failed call holds nothing secret, however it is logged', async () => {
   line.trouble['/api/auth/password-login'] = troubles.cut
   line.trouble['/api/me'] = troubles.status(404)
