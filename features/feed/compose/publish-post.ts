@@ -17,6 +17,7 @@ import {
   type DraftSlot,
   forgetPublished,
   giveBack,
+  leave,
   leftDrafts,
   saveAside,
   setAside,
@@ -115,9 +116,10 @@ export function tellLeftDrafts() {
 const FAILED = '发布失败'
 
 function tell(slot: DraftSlot, reason: string, title = FAILED) {
-  giveBack(slot)
+  leave(slot)
+  // Only an answer moves the draft: where the app closes on somebody who has not read this, its next start tells of it.
   showDialog(title, `${reason}\n\n内容已保存到草稿。`, [
-    {text: '稍后处理', style: 'cancel'},
+    {text: '稍后处理', style: 'cancel', onPress: () => void giveBack(slot)},
     {
       text: '进入草稿',
       // Above the page that is open: somebody may be writing there.

@@ -188,9 +188,12 @@ export function forgetPublished(slot: DraftSlot) {
   deleteComposeDraft(draftKeyOf(slot))
 }
 
+/** It did not get published: from now on it is among the left ones, and whoever opens its place finds it there. */
+export const leave = (slot: DraftSlot) => void underWay.delete(draftKeyOf(slot))
+
 /** Answers where a draft that did not get published can be opened: in its old place, unless a newer one is there. */
 export function giveBack(slot: DraftSlot): DraftSlot {
-  underWay.delete(draftKeyOf(slot))
+  leave(slot)
   const place = {...slot, copy: undefined}
   takeBack(draftKeyOf(place))
   return fileInfo(fileOf(draftKeyOf(slot))) ? slot : place
