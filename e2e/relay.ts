@@ -4,7 +4,7 @@ import {type AddressInfo, connect, createServer, type Socket} from 'node:net'
 /** Small enough that connections share a slow line. */
 const PACKET_BYTES = 1400
 
-type Connection = {near: Socket; far: Socket; isDead: boolean; losesAnswer: boolean}
+type Connection = {near: Socket; far: Socket; isDead: boolean; lost?: RegExp}
 
 /**
  * A line to the server that can be as bad as a village's. The browser's own offline switch is kinder: it leaves open
@@ -29,12 +29,13 @@ export async function openRelay(server: string) {
     const [from, to] = way === 'up' ? [connection.near, connection.far] : [connection.far, connection.near]
     for await (const chunk of from as AsyncIterable<Buffer>) {
       if (way === 'up') {
-        const lost = losses.findIndex((request) => request.test(chunk.toString('latin1')))
-        if (lost >= 0) {
-          losses.splice(lost, 1)
-          connection.losesAnswer = true
-        }
-      } else if (connection.losesAnswer) {
+        const index = losses.findIndex((request) => request.test(chunk.toString('latin1')))
+        if (index >= 0) [connection.lost] = losses.splice(index, 1)
+      } else if (connection.lost && chunk.indexOf(' 401 ') === 'HTTP/1.1'.length) {
+        // The sign-in had just run out, and nothing was done yet: it is the next try that counts.
+        losses.unshift(connection.lost)
+        connection.lost = undefined
+      } else if (connection.lost) {
         // Without any word of an answer, browsers send the request again by themselves.
         const words = chunk.subarray(0, chunk.indexOf('\r\n\r\n') + 4)
         return connection.near.write(words, () => connection.near.destroy())
@@ -50,7 +51,7 @@ export async function openRelay(server: string) {
 
   const relay = createServer((near) => {
     const far = connect(Number(new URL(server).port), '127.0.0.1')
-    const connection = {near, far, isDead: isSilent, losesAnswer: false}
+    const connection: Connection = {near, far, isDead: isSilent}
     connections.add(connection)
     // Nobody sends on what a browser no longer wants: it would fill a slow line.
     near.once('close', () => connection.isDead || far.destroy())
