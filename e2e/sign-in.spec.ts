@@ -45,14 +45,14 @@ test('a new neighbour signs up by SMS, leaves, and the next one sees nothing of 
   await expect(page.getByText('13912345678')).toHaveCount(0)
 })
 
-test('the sign-in comes with at most 375 KB', async ({open}) => {
+test('the sign-in comes with at most 340 KB', async ({open}) => {
   const page = await open('/')
   await expect(page.getByRole('button', {name: '登录 / 注册'})).toBeVisible()
   const loaded = await page.evaluate(() =>
     performance.getEntriesByType('resource').map((entry) => entry.toJSON() as PerformanceResourceTiming),
   )
   expect(loaded.length).toBeGreaterThan(2)
-  expect(loaded.reduce((sum, {encodedBodySize}) => sum + encodedBodySize, 0)).toBeLessThan(375_000)
+  expect(loaded.reduce((sum, {encodedBodySize}) => sum + encodedBodySize, 0)).toBeLessThan(340_000)
 })
 
 test('a page opened by its address has the tabs beneath', async ({open}) => {

@@ -34,7 +34,9 @@ function sourceDigest(settings: Record<string, string | undefined>) {
 async function compress(file: string) {
   if (!/\.(js|css|html|json|svg|ttf|wasm)$/.test(file) || statSync(file).size < 1024) return
   const content = readFileSync(file)
-  const params = {[constants.BROTLI_PARAM_QUALITY]: 10}
+  // What everybody waits for first is worth the longest work.
+  const quality = /^(entry|__first)-/.test(path.basename(file)) ? constants.BROTLI_MAX_QUALITY : 10
+  const params = {[constants.BROTLI_PARAM_QUALITY]: quality}
   writeFileSync(`${file}.br`, await promisify(brotliCompress)(content, {params}))
   writeFileSync(`${file}.gz`, await promisify(gzip)(content))
 }
