@@ -1,6 +1,11 @@
 // Answers the browser's own copy of the device's files, so that pictures and sounds keep their address.
 
-self.addEventListener('install', () => self.skipWaiting())
+self.addEventListener('install', (event) => {
+  // All else goes to the server at once: an old phone takes its time to wake this worker. Older browsers ask it all the same.
+  const others = {condition: {not: {urlPattern: '/device-files/*'}}, source: 'network'}
+  event.waitUntil(Promise.resolve(event.addRoutes?.(others)).catch(() => {}))
+  self.skipWaiting()
+})
 // A page that was reloaded past its cache has no worker until one claims it.
 self.addEventListener('message', (event) => event.waitUntil(self.clients.claim()))
 self.addEventListener('fetch', (event) => {
