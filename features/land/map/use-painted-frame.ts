@@ -10,15 +10,20 @@ import {scheduleOnRN} from 'react-native-worklets'
 import {type LandCamera, VIEW_WIDTH} from './land-camera'
 import type {Frame} from './shape'
 
-/** The picture reaches half a view further on every side. */
+/** The picture reaches half a view further on every side, and further ahead of a moving finger than behind it. */
 const MARGIN = 0.5
+const LEAD = 0.2
 
-function frameAround({x, y, scale}: LandCamera, unit: number, height: number): Frame {
+/** Which way the camera goes: -1, 0 or 1. */
+type Heading = {across: number; down: number}
+const resting: Heading = {across: 0, down: 0}
+
+function frameAround({x, y, scale}: LandCamera, unit: number, height: number, heading = resting): Frame {
   'worklet'
   const [viewWidth, viewHeight] = [VIEW_WIDTH / scale, height / unit / scale]
   return {
-    x: x - MARGIN * viewWidth,
-    y: y - MARGIN * viewHeight,
+    x: x - (MARGIN - LEAD * heading.across) * viewWidth,
+    y: y - (MARGIN - LEAD * heading.down) * viewHeight,
     width: (1 + 2 * MARGIN) * viewWidth,
     height: (1 + 2 * MARGIN) * viewHeight,
     scale: scale * unit,
@@ -28,17 +33,23 @@ function frameAround({x, y, scale}: LandCamera, unit: number, height: number): F
 /** A tenth of the view before its edge is seen there is still time to paint another one. */
 const RESERVE = 0.1
 
-function hasLeft(frame: Frame, {x, y, scale}: LandCamera, unit: number, height: number) {
+/** Nothing while the picture is good for what the camera sees. Otherwise where the next one is needed. */
+function headingOut(
+  frame: Frame,
+  {x, y, scale}: LandCamera,
+  unit: number,
+  height: number,
+): Heading | undefined {
   'worklet'
   const zoomed = (scale * unit) / frame.scale
-  if (zoomed > 1.6 || zoomed < 0.6) return true
+  if (zoomed > 1.6 || zoomed < 0.6) return resting
   const [viewWidth, viewHeight] = [VIEW_WIDTH / scale, height / unit / scale]
-  return (
-    x - RESERVE * viewWidth < frame.x ||
-    y - RESERVE * viewHeight < frame.y ||
-    x + (1 + RESERVE) * viewWidth > frame.x + frame.width ||
-    y + (1 + RESERVE) * viewHeight > frame.y + frame.height
-  )
+  const across =
+    Number(x + (1 + RESERVE) * viewWidth > frame.x + frame.width) - Number(x - RESERVE * viewWidth < frame.x)
+  const down =
+    Number(y + (1 + RESERVE) * viewHeight > frame.y + frame.height) -
+    Number(y - RESERVE * viewHeight < frame.y)
+  return across || down ? {across, down} : undefined
 }
 
 const REST_MS = 250
@@ -46,21 +57,27 @@ const REST_MS = 250
 /** The part of the map to paint. It follows the camera in steps, and is sharp once the zoom rests. */
 export function usePaintedFrame(camera: SharedValue<LandCamera>, unit: number, height: number) {
   const [frame, setFrame] = useState(() => frameAround(camera.get(), unit, height))
+  // The camera moves on before the next picture is on its way: one is enough.
+  const renew = (left: Frame, next: Frame) =>
+    setFrame((last) => (last.x === left.x && last.y === left.y && last.scale === left.scale ? next : last))
   useAnimatedReaction(
-    () => (hasLeft(frame, camera.get(), unit, height) ? camera.get() : null),
-    (left) => {
-      if (left) scheduleOnRN(setFrame, frameAround(left, unit, height))
+    () => {
+      const heading = headingOut(frame, camera.get(), unit, height)
+      return heading ? frameAround(camera.get(), unit, height, heading) : null
+    },
+    (next) => {
+      if (next) scheduleOnRN(renew, frame, next)
     },
   )
-  const resting = useSharedValue(1)
+  const rest = useSharedValue(1)
   const sharpen = (next: Frame) => setFrame((last) => (last.scale === next.scale ? last : next))
   useAnimatedReaction(
     () => camera.get().scale,
     (scale, last) => {
       if (last === null || scale === last) return
       // Begun anew at each change: the logic thread hears of the last one only.
-      resting.set(0)
-      resting.set(
+      rest.set(0)
+      rest.set(
         withDelay(
           REST_MS,
           withTiming(1, {duration: 1}, (isAtRest) => {
