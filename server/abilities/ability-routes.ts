@@ -8,6 +8,7 @@ import {
 } from '@/api/schema/ability'
 import {suggestCoverTemplate} from '@/api/schema/publication'
 import {shanghaiTime} from '@/api/schema/values/times'
+import {inFairShares} from '@/server/fair-shares'
 import {pageOf} from '@/server/page-of'
 import {createFollows} from '@/server/profiles/follows'
 import type {Records} from '@/server/records'
@@ -36,7 +37,8 @@ export function abilityRoutes({on, records, accounts}: Server) {
     const listed = abilities.newest(({publisherId, status}) =>
       query.mine === 'true' ? publisherId === user.id : status === 'published',
     )
-    return pageOf(listed, query.offset, PAGE_SIZE).items.map(publicAbility)
+    const shared = inFairShares(listed, ({publisherId}) => publisherId, user)
+    return pageOf(shared, query.offset, PAGE_SIZE).items.map(publicAbility)
   })
   on.get('/abilities/:id', ({user, params}) => publicAbility(visible(user, params.id)))
 

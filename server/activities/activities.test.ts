@@ -63,6 +63,17 @@ test('a post is seen by those whom its author lets see it', async () => {
   expect(await sees('demo1')).toBe(false)
 })
 
+test('whoever writes without an end leaves the others their feed', async () => {
+  await actAs('demo3')
+  const long = {...payload, body: '田'.repeat(10_000)}
+  for (let count = 0; count < 15; count++) await createActivity(long)
+  const countLong = async () => (await fetchActivities()).filter(({body}) => body === long.body).length
+  expect(await countLong()).toBe(15)
+  await actAs('demo1')
+  expect(await countLong()).toBeLessThan(12)
+  expect((await fetchActivities()).some(({userId}) => userId === 'demo2')).toBe(true)
+})
+
 test('neighbours answer a post, and its author hears of it once', async () => {
   await actAs('demo1')
   const {id} = await createActivity(payload)

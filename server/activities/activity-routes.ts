@@ -9,6 +9,7 @@ import {
 } from '@/api/schema/activity'
 import {cutText} from '@/api/schema/values/cut-text'
 import {relativeTime, shanghaiTime} from '@/api/schema/values/times'
+import {inFairShares} from '@/server/fair-shares'
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
@@ -47,14 +48,14 @@ export function activityRoutes(server: Server) {
 
   on.get('/activities', ({user, query: {tab, query = ''}}) => {
     const wanted = query.trim().toLowerCase()
-    return rules
+    const found = rules
       .listFor(user, ({topics}) => tab !== '话题' || topics.length > 0)
       .map((post) => activityFor(user, post))
       .filter(({following}) => tab !== '关注' || following)
       .filter(({name, title, body, location, topics}) =>
         [name, title, body, location, ...topics].some((text) => text.toLowerCase().includes(wanted)),
       )
-      .slice(0, LISTED_LIMIT)
+    return inFairShares(found, ({userId}) => userId, user).slice(0, LISTED_LIMIT)
   })
 
   on.get('/activities/:id', ({user, params}) => {

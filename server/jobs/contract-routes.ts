@@ -2,6 +2,7 @@ import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
 import {newContractSchema} from '@/api/schema/contract'
 import {shanghaiTime} from '@/api/schema/values/times'
+import {inFairShares} from '@/server/fair-shares'
 import type {Server} from '@/server/server'
 import {createCheckins} from './checkins'
 import {contractFor} from './contract-rules'
@@ -13,7 +14,11 @@ export function contractRoutes(server: Server) {
   const {contracts, ...rules} = server.rules.contracts
   const checkins = createCheckins(records)
 
-  on.get('/contracts', ({user}) => rules.listed().map((contract) => contractFor(user, contract)))
+  on.get('/contracts', ({user}) =>
+    inFairShares(rules.listed(), ({publisherId}) => publisherId, user).map((contract) =>
+      contractFor(user, contract),
+    ),
+  )
   on.get('/my/published-contracts', ({user}) =>
     rules.publishedBy(user).map((contract) => contractFor(user, contract)),
   )

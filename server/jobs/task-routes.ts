@@ -3,6 +3,7 @@ import {z} from 'zod'
 import {checkinTypeSchema} from '@/api/schema/checkin'
 import {newTaskSchema} from '@/api/schema/task'
 import {shanghaiTime} from '@/api/schema/values/times'
+import {inFairShares} from '@/server/fair-shares'
 import {isWithin} from '@/server/places/county'
 import type {Server} from '@/server/server'
 import {createCheckins} from './checkins'
@@ -13,9 +14,8 @@ export function taskRoutes(server: Server) {
   const checkins = createCheckins(records)
 
   on.get('/home', ({user, query: {location}}) => {
-    const nearby = rules
-      .listed(({dropoffLocation}) => !location || isWithin(dropoffLocation, location))
-      .map(rules.shownTo(user))
+    const listed = rules.listed(({dropoffLocation}) => !location || isWithin(dropoffLocation, location))
+    const nearby = inFairShares(listed, ({publisherId}) => publisherId, user).map(rules.shownTo(user))
     return {
       urgentTasks: nearby.filter(({priority}) => priority),
       normalTasks: nearby.filter(({priority}) => !priority),
