@@ -29,9 +29,13 @@ test('what is missing on the screen for want of a signal comes when the line is 
   const unseen = failing(noConnection())
   const watch = (name: string, queryFn: jest.Mock) =>
     new QueryObserver(queryClient, {queryKey: ['home', name], queryFn}).subscribe(() => {})
-  const stops = [watch('unheard', unheard), watch('refused', refused)]
+  /** Its last try goes out on the dead line. */
+  const late = jest.fn().mockResolvedValue('三亩地')
+  for (let tries = 0; tries < 3; tries++)
+    late.mockImplementationOnce(() => new Promise((_, fail) => setTimeout(fail, 4000, noConnection())))
+  const stops = [watch('unheard', unheard), watch('refused', refused), watch('late', late)]
   watch('unseen', unseen)()
-  await jest.advanceTimersByTimeAsync(10000)
+  await jest.advanceTimersByTimeAsync(12000)
   for (const queryFn of [unheard, refused, unseen]) queryFn.mockClear()
   unheard.mockResolvedValue('两亩地')
   tellLineBack()
@@ -39,6 +43,8 @@ test('what is missing on the screen for want of a signal comes when the line is 
   await jest.advanceTimersByTimeAsync(0)
   expect(queryClient.getQueryData(['home', 'unheard'])).toBe('两亩地')
   expect([unheard, refused, unseen].map(({mock}) => mock.calls.length)).toEqual([1, 0, 0])
+  await jest.advanceTimersByTimeAsync(4000)
+  expect(queryClient.getQueryData(['home', 'late'])).toBe('三亩地')
   stops.forEach((stop) => stop())
   jest.useRealTimers()
 })

@@ -23,10 +23,20 @@ export function createAppQueryClient() {
 /** The one cache of server data, for the whole run. */
 export const queryClient = createAppQueryClient()
 
-/** What is on the screen and is missing for want of a signal comes by itself. A refusal stays one. */
-onLineBack(() => {
-  void queryClient.refetchQueries({
+/** What is on the screen and is missing for want of a signal. A refusal stays one. */
+const loadMissing = () =>
+  queryClient.refetchQueries({
     type: 'active',
     predicate: ({state}) => state.fetchStatus === 'idle' && state.error !== null && mayPass(state.error),
   })
+
+onLineBack(async () => {
+  // What was asked for over the dead line fails only later, when nobody tells of the living one any more.
+  const underWay = queryClient.refetchQueries(
+    {type: 'active', predicate: ({state}) => state.fetchStatus === 'fetching'},
+    {cancelRefetch: false},
+  )
+  void loadMissing()
+  await underWay
+  void loadMissing()
 })
