@@ -222,7 +222,8 @@ function whenText(day: string, part: DayPart | undefined, now: string) {
   const hasDay = day !== '' && day >= now.slice(0, 10)
   const hasPart = part && !(hasDay && isOver(day, part, now))
   const missing = [hasDay ? '' : '日期', hasPart ? '' : '时段'].filter(Boolean)
-  return missing.length ? `还需选择：${missing.join('、')}` : `${monthAndDay(Date.parse(day))} ${part}`
+  const chosen = [hasDay ? monthAndDay(Date.parse(day)) : '', hasPart ? part : ''].filter(Boolean).join(' ')
+  return [chosen, missing.length ? `还需选择：${missing.join('、')}` : ''].filter(Boolean).join('，')
 }
 
 type NoteFieldProps = {
