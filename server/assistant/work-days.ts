@@ -9,19 +9,46 @@ type Dated = {when: string; postedAt: string}
 /** "明天" is another day for whoever reads it later. */
 export const datedTime = ({when, postedAt}: Dated) => withDates(when, readTime(postedAt))
 
+const isoDay = (year: number, month: number, day: number) =>
+  [year, month, day].map((part) => String(part).padStart(2, '0')).join('-')
+
+/** The next day with this number: "三号" is one of the next month when this one's is over. */
+function nextDay(day: number, from: string) {
+  const [year = 0, month = 0, first = 0] = from.split('-').map(Number)
+  if (day >= first) return isoDay(year, month, day)
+  return month === 12 ? isoDay(year + 1, 1, day) : isoDay(year, month + 1, day)
+}
+
 /** The calendar days that a text names, as somebody meant them who wrote it at this moment. */
 export function daysIn(text: string, written = Date.now()): string[] {
-  const [year = 0, thisMonth = 0, today = 0] = shanghaiDay(written).split('-').map(Number)
-  return [...withDates(text, written).matchAll(DATE)].flatMap(([, said, dayOfMonth = '']) => {
+  const today = shanghaiDay(written)
+  const dated = withDates(text, written)
+  const found = [...dated.matchAll(DATE)]
+  /** Whether a range leads from this day to the next one that is named. */
+  const isRange = (at: number) => {
+    const [one, other] = [found[at], found[at + 1]]
+    return !!one && !!other && /^[到至~～—-]$/.test(dated.slice(one.index + one[0].length, other.index))
+  }
+  const days: string[] = []
+  for (const [at, [, month, dayOfMonth = '']] of found.entries()) {
     const day = numberOf(dayOfMonth)
-    if (!day || day > 31) return []
-    // "十五号" is the next one.
-    const month = said ? numberOf(said) : ((thisMonth - (day < today ? 0 : 1)) % 12) + 1
-    const monthAndDay = [month, day].map((part) => String(part).padStart(2, '0')).join('-')
-    // In December people write down days of January.
-    const isNextYear = `${year}-${monthAndDay}` < shanghaiDay(written - 180 * DAY_MS)
-    return `${isNextYear ? year + 1 : year}-${monthAndDay}`
-  })
+    if (!day || day > 31) continue
+    if (month) {
+      const [year = 0] = today.split('-').map(Number)
+      const ofThisYear = isoDay(year, numberOf(month) ?? 0, day)
+      // In December people write down days of January.
+      const isNextYear = ofThisYear < shanghaiDay(written - 180 * DAY_MS)
+      days.push(isNextYear ? isoDay(year + 1, numberOf(month) ?? 0, day) : ofThisYear)
+    } else if (isRange(at - 1)) days.push(nextDay(day, days.at(-1) ?? today))
+    else {
+      // Of "一号到五号" the first days may be over.
+      const last = isRange(at) ? numberOf(found[at + 1]?.[2] ?? '') : undefined
+      const begun = nextDay(day, `${today.slice(0, 8)}01`)
+      const isBegun = last !== undefined && begun < today && nextDay(last, begun) >= today
+      days.push(isBegun ? begun : nextDay(day, today))
+    }
+  }
+  return days
 }
 
 const daysOf = ({when, postedAt}: Dated) => daysIn(when, readTime(postedAt))
