@@ -148,6 +148,9 @@ const OPENING = new RegExp(
   'u',
 )
 
+/** Behind it stands what somebody is wanted for. What is said beside it only explains why. */
+const ASKED = /(?:找|雇|请|寻)个?人|帮(?:忙|我)/
+
 /** The clause that names the work, without what is said elsewhere on the card. Nothing is cut out of its middle. */
 function titleOf(said: string, pay: string, phrases: string[]) {
   const known = [pay, ...phrases].filter(Boolean)
@@ -156,22 +159,24 @@ function titleOf(said: string, pay: string, phrases: string[]) {
     return opening ? opened(clause.slice(opening.length)) : clause
   }
   const clauses = said.split(/[，。；！？\s]/).filter(Boolean)
-  const titles = clauses.map(opened).map((whole) => {
+  const titles = clauses.map((clause) => {
+    const whole = opened(clause)
     // Who speaks without a pause names the pay in the same breath.
     const [unpaid = ''] = pay ? whole.split(pay) : []
     const title = unpaid.length > 1 ? unpaid : whole
     const crop = WORK.test(title) && /^.完?$/.test(title) && CROP.exec(said)?.[0]
-    return crop ? title.charAt(0) + crop : title
+    return {title: crop ? title.charAt(0) + crop : title, isAsked: ASKED.test(clause)}
   })
-  function rank(title: string) {
-    if (!EARLIER.test(title) && WORK.test(title.replace(NO_WORK, '')) && !title.endsWith('的'))
-      return title.length > 4 ? 3 : 2
+  function rank({title, isAsked}: (typeof titles)[number]) {
+    const isWork = WORK.test(title.replace(NO_WORK, ''))
+    if (!EARLIER.test(title) && (isWork || isAsked) && !title.endsWith('的'))
+      return (title.length > 4 ? 3 : 2) + (isAsked ? 2 : 0)
     if (findPay(title) || EARLIER.test(title)) return -1
     return title.length > 4 ? 1 : 0
   }
-  const [best] = titles.filter((title) => title.length > 1).sort((a, b) => rank(b) - rank(a))
+  const [best] = titles.filter(({title}) => title.length > 1).sort((a, b) => rank(b) - rank(a))
   const asking = clauses.find((clause) =>
     known.some((phrase) => phrase !== clause && clause.includes(phrase)),
   )
-  return coverTitle(best ?? asking ?? said)
+  return coverTitle(best?.title ?? asking ?? said)
 }
