@@ -7,6 +7,7 @@ import {hearOfMessage, refreshConversations} from '@/features/messages/store/hea
 import {useMessages} from '@/features/messages/store/messages-store'
 import {Button} from '@/shell/controls/button'
 import {UserAvatar} from '@/shell/looks/user-avatar'
+import {useAppLock} from '@/shell/start/app-lock'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {noFocusRing, promptly, Window} from '@/shell/windows/window'
 import {answerCall, checkPrompt, hearOfCall, hidePrompt, presentCall, useIncomingCall} from './incoming-call'
@@ -21,6 +22,7 @@ const CHECK_MS = 3000
 export function GlobalCallListener() {
   const {prompt, answer} = useIncomingCall()
   const isRinging = prompt !== undefined
+  const lock = useAppLock((state) => state.lock)
 
   useEffect(() => {
     const stops = [
@@ -48,7 +50,8 @@ export function GlobalCallListener() {
   }, [isRinging])
 
   return (
-    <Window animationType={promptly} open={isRinging} onClose={() => {}} aria-label="来电">
+    // A lock that closes over a ringing call would hide it, so its window is made anew above the lock.
+    <Window key={lock} animationType={promptly} open={isRinging} onClose={() => {}} aria-label="来电">
       {prompt && <IncomingCallDialog {...prompt} answer={answer} />}
     </Window>
   )

@@ -19,12 +19,14 @@ type FormDialogProps = {
   onSubmit: () => void
   busy: boolean
   disabled?: boolean
+  /** Stays in sight under the fields, however long they grow. */
+  note?: string
   children: ReactNode
 }
 
 /** A few fields on a card over the dimmed page. */
 export function FormDialog(props: FormDialogProps) {
-  const {open, title, line, onClose, submitLabel, onSubmit, busy, disabled, children} = props
+  const {open, title, line, onClose, submitLabel, onSubmit, busy, disabled, note, children} = props
   const {colors, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   return (
@@ -58,6 +60,7 @@ export function FormDialog(props: FormDialogProps) {
               {!!line && <Text style={[typography.body, {color: colors.secondaryText}]}>{line}</Text>}
               {children}
             </ScrollView>
+            {!!note && <Text style={[type(14), styles.note, {color: colors.secondaryText}]}>{note}</Text>}
             <Button label={submitLabel} busy={busy} disabled={disabled} onPress={onSubmit} />
           </View>
         </KeyboardAvoidingView>
@@ -83,4 +86,5 @@ const styles = StyleSheet.create({
   title: {flex: 1},
   scroll: {flexGrow: 0, flexShrink: 1},
   fields: {gap: 16, paddingBottom: 4},
+  note: {marginTop: -6, textAlign: 'right'},
 })

@@ -69,6 +69,7 @@ export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Tea
         submitLabel="发布公告"
         busy={publish.busy}
         onSubmit={() => void publish.run(text.trim())}
+        note={`${text.length}/${MAX_LENGTH}`}
       >
         <Field
           multiline
@@ -78,9 +79,6 @@ export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Tea
           value={text}
           change={setText}
         />
-        <Text style={[type(14), styles.count, {color: colors.secondaryText}]}>
-          {text.length}/{MAX_LENGTH}
-        </Text>
       </FormDialog>
     </>
   )
@@ -91,6 +89,4 @@ const styles = StyleSheet.create({
   pressed: {opacity: 0.72},
   head: {flexDirection: 'row', alignItems: 'center', gap: 10},
   title: {flex: 1},
-  // Closer to the text than the next field would be.
-  count: {marginTop: -10, textAlign: 'right'},
 })

@@ -1,7 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useIsFocused} from 'expo-router'
 import {useState} from 'react'
-import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, View} from 'react-native'
 import {teamMachineryQuery, teamMachineryRequestsQuery} from '@/api/queries/teams'
 import type {Team} from '@/api/schema/team'
 import {useAuth} from '@/api/session'
@@ -25,7 +25,7 @@ export function TeamMachinery({team}: {team: Team}) {
   const userId = useAuth(({user}) => user?.id)
   const refetchInterval = useIsFocused() && ANSWER_POLL_MS
   const access = useQuery({...teamMachineryQuery(id), refetchInterval})
-  const {data: requests = []} = useQuery({...teamMachineryRequestsQuery(id), refetchInterval})
+  const requests = useQuery({...teamMachineryRequestsQuery(id), refetchInterval})
   useFresh(['team-machinery-access', 'team-machinery-requests', 'public-machinery-profile'])
   const [pickedId, setPickedId] = useState(userId)
   const [sheet, setSheet] = useState<{isOpen: boolean; machine?: ShownMachine}>({isOpen: false})
@@ -37,7 +37,9 @@ export function TeamMachinery({team}: {team: Team}) {
     (machine) => [[machine.ownerId, machine.machineName, machine.machineType].join('::'), machine] as const,
   )
   const lent = [...new Map(byMachine).values()]
-  const waiting = requests.filter(({status}) => status === 'pending')
+  const waiting = (requests.data ?? []).filter(({status}) => status === 'pending')
+  // What comes late would push everything below from under a finger, and tells what can be done there.
+  const isLoading = access.isPending || requests.isPending
   return (
     <>
       <ToolHeading title="农机安排" line="团队已加入农机与可调用农机管理，支持排班与作业协同" />
@@ -47,52 +49,49 @@ export function TeamMachinery({team}: {team: Team}) {
           count={access.data && lent.length}
           subtitle="已加入团队，可直接用于排班和作业"
         />
-        {access.isPending ? (
-          // As high as what mostly follows: a finger may be on its way to somebody below.
-          <View style={[styles.empty, {borderColor: colors.separator}]}>
-            <ActivityIndicator accessibilityLabel="正在加载" color={colors.tertiaryText} />
+        <ListState query={{...access, isPending: isLoading}} loading={{line: '正在读取农机档案'}}>
+          {() =>
+            lent.length ? (
+              lent.map((machine) => (
+                <LentMachine
+                  key={machine.id}
+                  machine={machine}
+                  owner={members.find(({id}) => id === machine.ownerId)}
+                  onOpen={open}
+                />
+              ))
+            ) : (
+              <View style={[styles.empty, {borderColor: colors.separator}]}>
+                <SymbolView name="gearshape.2.fill" size={30} tintColor={colors.tertiaryText} />
+                <Text style={[type(17, '600'), {color: colors.text}]}>还没有团队农机</Text>
+                <Text style={[typography.body, styles.centred, {color: colors.secondaryText}]}>
+                  从下方负责人的农机档案中选择加入
+                </Text>
+              </View>
+            )
+          }
+        </ListState>
+      </View>
+      {!isLoading && (
+        <>
+          <View style={[styles.line, {backgroundColor: colors.separator}]} />
+          <View style={styles.group}>
+            <Heading title="可调用的农机" subtitle="默认展示负责人，也可选择其他成员邀请加入" />
+            <MemberPicker members={members} pickedId={picked?.id} onPick={setPickedId} />
+            {picked && (
+              <MemberMachines
+                key={picked.id}
+                team={team}
+                member={picked}
+                isMe={picked.id === userId}
+                lent={lent}
+                waiting={waiting}
+                onOpen={open}
+              />
+            )}
           </View>
-        ) : (
-          <ListState query={access}>
-            {() =>
-              lent.length ? (
-                lent.map((machine) => (
-                  <LentMachine
-                    key={machine.id}
-                    machine={machine}
-                    owner={members.find(({id}) => id === machine.ownerId)}
-                    onOpen={open}
-                  />
-                ))
-              ) : (
-                <View style={[styles.empty, {borderColor: colors.separator}]}>
-                  <SymbolView name="gearshape.2.fill" size={30} tintColor={colors.tertiaryText} />
-                  <Text style={[type(17, '600'), {color: colors.text}]}>还没有团队农机</Text>
-                  <Text style={[typography.body, styles.centred, {color: colors.secondaryText}]}>
-                    从下方负责人的农机档案中选择加入
-                  </Text>
-                </View>
-              )
-            }
-          </ListState>
-        )}
-      </View>
-      <View style={[styles.line, {backgroundColor: colors.separator}]} />
-      <View style={styles.group}>
-        <Heading title="可调用的农机" subtitle="默认展示负责人，也可选择其他成员邀请加入" />
-        <MemberPicker members={members} pickedId={picked?.id} onPick={setPickedId} />
-        {picked && (
-          <MemberMachines
-            key={picked.id}
-            team={team}
-            member={picked}
-            isMe={picked.id === userId}
-            lent={lent}
-            waiting={waiting}
-            onOpen={open}
-          />
-        )}
-      </View>
+        </>
+      )}
       {waiting.length > 0 && (
         <View style={[styles.requests, {backgroundColor: colors.surface, borderColor: colors.separator}]}>
           <View style={styles.head}>
