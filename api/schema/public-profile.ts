@@ -16,6 +16,8 @@ export const publicProfileSchema = z.object({
   countyName: optionalText,
   helperTags: optionalText,
   profileNote: optionalText,
+  /** Whether others see the person's jobs, machines and teams, too. */
+  profileVisible: z.boolean().default(true),
   following: z.boolean(),
   followers: z.number(),
   followingCount: z.number(),

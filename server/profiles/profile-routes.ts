@@ -17,13 +17,15 @@ export function profileRoutes(server: Server) {
 
   on.get('/users/:id/profile', ({user, params}): PublicProfile => {
     const person = personOf(params.id)
+    const profileVisible = showsProfile(person, user)
     return {
       id: person.id,
       account: accountFor(user, person),
       nickname: person.nickname,
       avatarUrl: person.avatarUrl,
       coverUrl: person.coverUrl,
-      ...(showsProfile(person, user) && {
+      profileVisible,
+      ...(profileVisible && {
         homeLocation: person.homeLocation,
         countyName: person.countyName,
         helperTags: person.helperTags,

@@ -5,6 +5,7 @@ import type {FulfillmentRecord} from '@/api/schema/public-profile'
 import type {Team} from '@/api/schema/team'
 import {FulfillmentServiceCard} from '@/features/cards/waterfall/fulfillment-service-card'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {knownFigure} from '@/shell/looks/known-figure'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import {type FulfillmentFilter, FulfillmentFilters} from './fulfillment-filters'
 
@@ -14,10 +15,12 @@ type PublicFulfillmentPanelProps = {
   records: FulfillmentRecord[]
   /** The signed-in person's own. */
   mine: boolean
+  /** Otherwise the person shows only some of them, and their number tells nothing. */
+  isWhole: boolean
 }
 
 /** The jobs and service offers of somebody. */
-export function PublicFulfillmentPanel({records, mine}: PublicFulfillmentPanelProps) {
+export function PublicFulfillmentPanel({records, mine, isWhole}: PublicFulfillmentPanelProps) {
   const {colors} = useAppTheme()
   const [filter, setFilter] = useState<FulfillmentFilter>('all')
   const listed = records.filter(({kind}) => filter === 'all' || kind === filter)
@@ -31,8 +34,8 @@ export function PublicFulfillmentPanel({records, mine}: PublicFulfillmentPanelPr
     <View style={styles.panel}>
       <FulfillmentFilters value={filter} onChange={setFilter} />
       <View style={styles.summaries}>
-        <Summary label="发布与履约" value={records.length} {...look} />
-        <Summary label="任务合约完成" value={doneJobs.length} {...look} />
+        <Summary label="发布与履约" value={knownFigure(isWhole ? records.length : undefined)} {...look} />
+        <Summary label="任务合约完成" value={knownFigure(isWhole ? doneJobs.length : undefined)} {...look} />
         <Summary label="能力集完成笔数" value={doneBookings} {...look} />
       </View>
       {listed.map((record) =>
@@ -45,8 +48,9 @@ export function PublicFulfillmentPanel({records, mine}: PublicFulfillmentPanelPr
       {!listed.length && (
         <Empty
           icon="doc.text.magnifyingglass"
-          title="暂无相关记录"
-          body="发布任务、合约、能力集或参与履约后会显示在这里"
+          {...(isWhole
+            ? {title: '暂无相关记录', body: '发布任务、合约、能力集或参与履约后会显示在这里'}
+            : {title: '对方没有公开履约记录'})}
         />
       )}
     </View>
@@ -87,8 +91,8 @@ function JobRow({record, kind}: {record: FulfillmentRecord; kind: 'task' | 'cont
   )
 }
 
-/** The work teams that somebody belongs to. */
-export function PublicTeamsPanel({teams}: {teams: Team[]}) {
+/** The work teams that somebody belongs to; only those in common when it is not the whole. */
+export function PublicTeamsPanel({teams, isWhole}: {teams: Team[]; isWhole: boolean}) {
   const {colors} = useAppTheme()
   return (
     <View style={styles.panel}>
@@ -100,14 +104,21 @@ export function PublicTeamsPanel({teams}: {teams: Team[]}) {
           <Text selectable style={[styles.figure, {color: colors.text}]}>
             {teams.length}
           </Text>
-          <Text style={[type(14), {color: colors.secondaryText}]}>个协作团队</Text>
+          <Text style={[type(14), {color: colors.secondaryText}]}>
+            {isWhole ? '个协作团队' : '个共同的协作团队'}
+          </Text>
         </View>
       </View>
       {teams.map((team) => (
         <TeamCard key={team.id} team={team} />
       ))}
       {!teams.length && (
-        <Empty icon="person.3.sequence.fill" title="还没有团队" body="加入或组建团队后会公开显示在这里" />
+        <Empty
+          icon="person.3.sequence.fill"
+          {...(isWhole
+            ? {title: '还没有团队', body: '加入或组建团队后会公开显示在这里'}
+            : {title: '对方没有公开团队'})}
+        />
       )}
     </View>
   )
@@ -148,7 +159,7 @@ function TeamCard({team}: {team: Team}) {
   )
 }
 
-type SummaryProps = {label: string; value: number; color: string; panel: string}
+type SummaryProps = {label: string; value: number | string; color: string; panel: string}
 
 function Summary({label, value, color, panel}: SummaryProps) {
   const {colors} = useAppTheme()
@@ -162,13 +173,13 @@ function Summary({label, value, color, panel}: SummaryProps) {
   )
 }
 
-function Empty({icon, title, body}: {icon: string; title: string; body: string}) {
+function Empty({icon, title, body}: {icon: string; title: string; body?: string}) {
   const {colors} = useAppTheme()
   return (
     <View style={[styles.box, styles.empty, {borderColor: colors.separator}]}>
       <SymbolView name={icon} size={31} tintColor={colors.tertiaryText} />
       <Text style={[type(17, '600'), {color: colors.text}]}>{title}</Text>
-      <Text style={[typography.body, styles.centred, {color: colors.secondaryText}]}>{body}</Text>
+      {!!body && <Text style={[typography.body, styles.centred, {color: colors.secondaryText}]}>{body}</Text>}
     </View>
   )
 }

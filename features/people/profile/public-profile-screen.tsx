@@ -71,7 +71,7 @@ const BUTTONS_GONE = 64
 type ProfileProps = {profile: PublicProfile; reload: () => Promise<{isError: boolean; error: unknown}>}
 
 function Profile({profile, reload}: ProfileProps) {
-  const {id} = profile
+  const {id, profileVisible} = profile
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const goBack = useGoBack()
@@ -108,7 +108,11 @@ function Profile({profile, reload}: ProfileProps) {
   const empty: Record<TabName, ReactNode> = {
     posts: <Nothing icon="square.and.pencil" text="还没有发布动态" />,
     machinery: (
-      <ListState query={machinery}>{() => <Nothing icon="gearshape.2" text="还没有农机档案" />}</ListState>
+      <ListState query={machinery}>
+        {() => (
+          <Nothing icon="gearshape.2" text={profileVisible ? '还没有农机档案' : '对方没有公开农机档案'} />
+        )}
+      </ListState>
     ),
     fulfillment: (
       <ListState
@@ -116,10 +120,14 @@ function Profile({profile, reload}: ProfileProps) {
         loading={{line: '正在加载履约记录…'}}
         failed={{title: '履约记录加载失败，点击重试'}}
       >
-        {(records) => <PublicFulfillmentPanel records={records} mine={mine} />}
+        {(records) => <PublicFulfillmentPanel records={records} mine={mine} isWhole={profileVisible} />}
       </ListState>
     ),
-    team: <ListState query={teams}>{(teams) => <PublicTeamsPanel teams={teams} />}</ListState>,
+    team: (
+      <ListState query={teams}>
+        {(teams) => <PublicTeamsPanel teams={teams} isWhole={profileVisible} />}
+      </ListState>
+    ),
   }
 
   return (
