@@ -12,7 +12,7 @@ import {TeamMachinery} from './machinery/team-machinery'
 import {TeamSchedule} from './schedule/team-schedule'
 import {TeamMembers} from './team-members'
 import {TeamWork} from './team-work'
-import type {TellUnsaved, Unsaved} from './use-unsaved'
+import type {TellUnsaved, Unsaved} from '@/shell/windows/use-unsaved'
 import {WithTeam} from './with-team'
 
 type ToolProps = {team: Team; tellUnsaved: TellUnsaved}

@@ -16,7 +16,7 @@ import {useToday} from '@/shell/pages/use-today'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
 import {tellTeamFailure} from './tell-team-failure'
 import {ToolHeading} from './tool-heading'
-import {type TellUnsaved, useUnsaved} from './use-unsaved'
+import {type TellUnsaved, useUnsaved} from '@/shell/windows/use-unsaved'
 
 type TeamWorkProps = {team: Team; tellUnsaved: TellUnsaved}
 
@@ -38,7 +38,7 @@ export function TeamWork({team: {id}, tellUnsaved}: TeamWorkProps) {
     setNote((now) => (now === note ? '' : now))
     await changed('teamLog')
   })
-  useUnsaved(tellUnsaved, title + note, save.busy)
+  useUnsaved(tellUnsaved, !!(title || note), save.busy)
 
   return (
     <>

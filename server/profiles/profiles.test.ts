@@ -56,7 +56,7 @@ test('whoever hides the own profile is a mere name to others', async () => {
   expect(own.homeLocation).toBeTruthy()
   await actAs('demo2')
   const seen = await fetchPublicProfile('demo1')
-  expect(seen.nickname).toBe(own.nickname)
+  expect(seen).toMatchObject({nickname: own.nickname, profileVisible: false})
   for (const hidden of ['homeLocation', 'countyName', 'helperTags', 'profileNote'])
     expect(seen).not.toHaveProperty(hidden)
   expect(new Set((await fetchPublicFulfillmentRecords('demo1')).map(({kind}) => kind))).toEqual(

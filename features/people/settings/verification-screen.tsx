@@ -10,22 +10,29 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {Section} from '@/shell/lists/rows'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
+import {useGoBack} from '@/shell/pages/use-go-back'
 import {radii, type, useAppTheme} from '@/shell/theme'
+import {useLeaveEdited} from '@/shell/windows/ask-to-give-up'
 import {showDialog} from '@/shell/windows/dialog'
+import {type TellUnsaved, type Unsaved, useUnsaved} from '@/shell/windows/use-unsaved'
 
 const GREEN = '#16825D'
 
 export function VerificationScreen() {
   const user = useAuth((state) => state.user)
+  const [unsaved, setUnsaved] = useState<Unsaved>()
+  const leave = useLeaveEdited(unsaved === 'typed', unsaved === 'saving', useGoBack())
   return (
     <GlassScreen
       title="身份认证"
       backAccessibilityLabel="返回"
+      onBack={leave}
       topSpacing={12}
       contentContainerStyle={styles.content}
     >
       <Status verified={isVerified(user)} />
-      {user && (isVerified(user) ? <Identity user={user} /> : <IdentityForm user={user} />)}
+      {user &&
+        (isVerified(user) ? <Identity user={user} /> : <IdentityForm user={user} tellUnsaved={setUnsaved} />)}
     </GlassScreen>
   )
 }
@@ -76,19 +83,20 @@ function InfoRow({label, value}: {label: string; value: string}) {
   )
 }
 
-function IdentityForm({user}: {user: UserProfile}) {
+function IdentityForm({user, tellUnsaved}: {user: UserProfile; tellUnsaved: TellUnsaved}) {
   const {colors} = useAppTheme()
-  const [realName, setRealName] = useState(user.realName ?? '')
+  const knownName = user.realName ?? ''
   // A number that came masked can only be written anew.
-  const [idCardNo, setIdCardNo] = useState(
-    () => identitySchema.shape.idCardNo.safeParse(user.idCardNo).data ?? '',
-  )
+  const knownNumber = identitySchema.shape.idCardNo.safeParse(user.idCardNo).data ?? ''
+  const [realName = knownName, setRealName] = useState<string>()
+  const [idCardNo = knownNumber, setIdCardNo] = useState<string>()
   const identity = identitySchema.safeParse({realName, idCardNo}).data
   const {busy, run} = useAction('提交失败', async () => {
     if (!identity) return
     await changeMyProfile(identity)
     showDialog('认证资料已保存', '身份状态已更新。')
   })
+  useUnsaved(tellUnsaved, realName !== knownName || idCardNo !== knownNumber, busy)
   return (
     <View style={styles.form}>
       <Field

@@ -7,7 +7,7 @@ import {sendOnce} from '@/api/send-once'
 import {saveTeamSchedule} from '@/api/team-tools'
 import {OpenEndError} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
-import {type TellUnsaved, useUnsaved} from '@/features/teams/use-unsaved'
+import {type TellUnsaved, useUnsaved} from '@/shell/windows/use-unsaved'
 import {selectionTick, successBuzz} from '@/platform/screen/haptics'
 import {Button} from '@/shell/controls/button'
 import {Field} from '@/shell/controls/field'
@@ -67,7 +67,7 @@ export function ScheduleForm({team: {id, members}, days, tellUnsaved}: ScheduleF
     showDialog('排班已保存', `已安排 ${days.length} 天，共 ${plan.memberIds.length} 位成员。`)
   })
 
-  useUnsaved(tellUnsaved, title + note, save.busy)
+  useUnsaved(tellUnsaved, !!(title || note), save.busy)
 
   function toggle(id: string) {
     selectionTick()

@@ -5,7 +5,7 @@ import {teamAssignmentsQuery, teamLogsQuery, teamSchedulesQuery} from '@/api/que
 import type {Team} from '@/api/schema/team'
 import {daysFrom} from '@/api/schema/values/calendar'
 import {ToolHeading} from '@/features/teams/tool-heading'
-import type {TellUnsaved} from '@/features/teams/use-unsaved'
+import type {TellUnsaved} from '@/shell/windows/use-unsaved'
 import {ListState} from '@/shell/lists/list-state'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {useToday} from '@/shell/pages/use-today'

@@ -5,8 +5,8 @@ export type Unsaved = 'typed' | 'saving' | undefined
 export type TellUnsaved = (unsaved: Unsaved) => void
 
 /** Tells the page around a form what is in it. */
-export function useUnsaved(tell: TellUnsaved, typed: string, isSaving: boolean) {
-  const unsaved = typed ? (isSaving ? 'saving' : 'typed') : undefined
+export function useUnsaved(tell: TellUnsaved, isTyped: boolean, isSaving: boolean) {
+  const unsaved = isTyped ? (isSaving ? 'saving' : 'typed') : undefined
   useEffect(() => {
     tell(unsaved)
     return () => tell(undefined)
