@@ -39,6 +39,8 @@ test('a photo of 108 megapixels becomes one that every phone can draw, also wher
   const photo = {uri: 'file:///large.jpg', type: 'image' as const}
   expect(await forSending(photo, {fullSize: true})).toMatchObject({width: 4096, height: 3072})
   expect(await forSending(photo)).toMatchObject({width: 2048, height: 1536})
+  photoOf(1080, 4000)
+  expect(await forSending(photo)).toMatchObject({height: expect.closeTo(3413, 0)})
   photoOf(800, 600)
   expect(await forSending(photo, {fullSize: true})).toMatchObject({width: 800, height: 600})
 })

@@ -152,7 +152,10 @@ export async function saveAsJpeg(
   {cut, width, height, longest, quality = 0.9}: Redraw = {},
 ): Promise<Media> {
   // Read as a whole, a photo of 50 megapixels would take 400 MB for a moment.
-  const smaller = longest ? await Image.loadAsync(uri, {maxWidth: longest, maxHeight: longest}) : undefined
+  const most = {...(width && {maxWidth: width}), ...(height && {maxHeight: height})}
+  const smaller = cut
+    ? undefined
+    : await Image.loadAsync(uri, longest ? {maxWidth: longest, maxHeight: longest} : most)
   const drawing = ImageManipulator.manipulate(smaller && !smaller.isAnimated ? smaller : uri)
   // Each holds a whole picture in memory, which a phone gives back much later by itself.
   const held: {release: () => void}[] = smaller ? [drawing, smaller] : [drawing]

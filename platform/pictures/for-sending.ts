@@ -1,12 +1,9 @@
 import {discardMedia, filmWithoutPlace, type Media, saveAsJpeg} from '@/platform/camera/media'
 import {fileSize, readBytes} from '@/platform/storage/files'
 import {shrinkFilm, type Work} from './darkroom'
+import {LONGEST_DRAWN, LONGEST_SIDE} from './picture-size'
 
-/** Fills any phone's screen. Larger pictures take minutes over a weak signal, and nobody sees the difference. */
-export const LONGEST_SIDE = 2048
 export const QUALITY = 0.8
-/** What every phone can still draw as it is: Android ends an app that tries it with more than 100 MB. */
-const LONGEST_DRAWN = 4096
 
 type Chosen = Pick<Media, 'uri' | 'type'> & Partial<Media>
 type Options = Work & {
@@ -44,15 +41,23 @@ async function changed(
   // Drawn anew, it would stand still.
   if (await isGif(uri)) return {mimeType: 'image/gif'}
   try {
-    const drawn = await saveAsJpeg(
-      uri,
-      fullSize ? {longest: LONGEST_DRAWN} : {longest: LONGEST_SIDE, quality: QUALITY},
-    )
+    const drawn = fullSize ? await saveAsJpeg(uri, {longest: LONGEST_DRAWN}) : await sentPhoto(uri)
     return {...drawn, name: withEnding(name, '.jpg')}
   } catch (error) {
     console.warn('[media] picture not drawn', error)
     throw new Error(`${name}打不开，请换一张。`)
   }
+}
+
+/** A long screenshot keeps as many pixels as any other photo: made as short as one, it could not be read. */
+async function sentPhoto(uri: string) {
+  const photo = await saveAsJpeg(uri, {longest: LONGEST_SIDE, quality: QUALITY})
+  const [longer, shorter] = [Math.max(photo.width, photo.height), Math.min(photo.width, photo.height)]
+  const isCutShort = longer > 0.99 * LONGEST_SIDE && longer > 2 * shorter
+  if (!isCutShort) return photo
+  discardMedia(photo.uri)
+  const longest = Math.round(LONGEST_SIDE * Math.sqrt((longer / shorter) * 0.75))
+  return saveAsJpeg(uri, {longest: Math.min(longest, LONGEST_DRAWN), quality: QUALITY})
 }
 
 /**

@@ -15,6 +15,18 @@ export const cacheFile = (path: string) => new File(Paths.cache, path).uri
 export const isDeviceFile = (address: string) => !/^https?:/i.test(address)
 
 const DAY_MS = 24 * 60 * 60 * 1000
+/** Where the phone's pickers and cameras put their copies, and where new pictures are made from them. */
+const COPIES = [
+  'Audio',
+  'Camera',
+  'darkroom',
+  'DocumentPicker',
+  'ImageManipulator',
+  'ImagePicker',
+  'VideoThumbnails',
+]
+/** A draft that was held when the phone ended the app still shows them. */
+const LONGEST_COPY_MS = 30 * DAY_MS
 
 /** Must have ended before the first file is touched. Deletes what an app that was ended at work has left behind. */
 export async function loadFiles() {
@@ -23,6 +35,11 @@ export async function loadFiles() {
       const began = /^(?:film|sending)-(\d{13})-/.exec(name)?.[1]
       if (began && Number(began) < Date.now() - DAY_MS) deleteFile(cacheFile(name))
     }
+    for (const folder of COPIES.map(cacheFile))
+      for (const address of listFolder(folder).map((name) => `${folder}/${name}`)) {
+        const copy = fileInfo(address)
+        if (copy && copy.modifiedAt < Date.now() - LONGEST_COPY_MS) deleteFile(address)
+      }
   } catch (error) {
     // The app starts all the same.
     console.warn('[files] old ones stay', error)

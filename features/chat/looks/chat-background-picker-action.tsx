@@ -3,6 +3,7 @@ import {useEffect, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {chooseMedia, discardMedia, type Media, saveAsJpeg} from '@/platform/camera/media'
+import {LONGEST_SIDE} from '@/platform/pictures/picture-size'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
 import {useAction} from '@/shell/controls/use-action'
@@ -18,8 +19,6 @@ import {ChatPreview} from './chat-preview'
 import {LookSheet} from './look-sheet'
 import {SettingRow} from './setting-row'
 import {CHAT_BACKGROUNDS, customChatBackgroundUri, useChatBackground} from './use-chat-background'
-
-const LONGEST_SIDE = 2048
 
 type ChatBackgroundPickerActionProps = {
   /** A line of settings, or a button that asks what to change. */
@@ -71,10 +70,10 @@ function usePickedPicture() {
     async (onPicked: () => void) => {
       const [chosen] = await chooseMedia(['image'])
       if (!chosen) return
-      const {uri, width, height} = chosen
-      const isWide = width >= height
-      const size = Math.max(width, height) > LONGEST_SIDE && {[isWide ? 'width' : 'height']: LONGEST_SIDE}
-      const smaller = await saveAsJpeg(uri, {...size, quality: 0.88}).finally(() => discardMedia(uri))
+      const {uri} = chosen
+      const smaller = await saveAsJpeg(uri, {longest: LONGEST_SIDE, quality: 0.88}).finally(() =>
+        discardMedia(uri),
+      )
       if (!isOpen.current) return discardMedia(smaller.uri)
       setPicture(smaller)
       onPicked()

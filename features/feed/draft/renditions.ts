@@ -1,7 +1,8 @@
 import {useAuth} from '@/api/session'
 import {discardMedia, filmWithoutPlace} from '@/platform/camera/media'
 import {findFaces, renderFilm, renderPhoto, replaceSound, type Work} from '@/platform/pictures/darkroom'
-import {forSending, LONGEST_SIDE, QUALITY, smallFilm} from '@/platform/pictures/for-sending'
+import {forSending, QUALITY, smallFilm} from '@/platform/pictures/for-sending'
+import {LONGEST_SIDE} from '@/platform/pictures/picture-size'
 import {type BeautySettings, isShaped, type Look} from '@/platform/pictures/look-shader'
 import {createQueue} from '@/platform/queue'
 import {

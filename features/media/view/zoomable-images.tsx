@@ -7,6 +7,7 @@ import Animated from 'react-native-reanimated'
 import {smallCopy} from '@/api/schema/media'
 import {onLineBack} from '@/api/wire/line-back'
 import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
+import {LONGEST_DRAWN} from '@/platform/pictures/picture-size'
 import {isDeviceFile} from '@/platform/storage/files'
 import {radii} from '@/shell/theme'
 import type {Picture} from './task-media'
@@ -98,33 +99,27 @@ export function ZoomableImages({sources, ...turns}: ZoomableImagesProps) {
 type PicturePageProps = {source: Picture; onLoad: () => void; onError: () => void}
 
 /**
- * A phone reads a picture no larger than its frame, unless that has the picture's own shape. Small writing in what
- * neighbours sent must stay sharp; a file of the phone's own may be too large to be read whole.
+ * A phone reads a picture no larger than it is shown, unless the source tells a size. Small writing in what neighbours
+ * sent must stay sharp when it is enlarged; a file of the phone's own may be too large for that.
  */
-function PicturePage({source, onLoad, onError}: PicturePageProps) {
-  const [room, setRoom] = useState({width: 0, height: 0})
-  const [shape, setShape] = useState<number>()
-  const isSent = typeof source === 'string' && !isDeviceFile(source)
-  const width = shape && Math.min(room.width, room.height * shape)
-  return (
-    <View style={styles.cover} onLayout={({nativeEvent}) => setRoom(nativeEvent.layout)}>
-      <Image
-        source={source}
-        // What the list has shown already.
-        placeholder={typeof source === 'string' ? smallCopy(source) : undefined}
-        placeholderContentFit="contain"
-        contentFit={width ? 'fill' : 'contain'}
-        accessibilityLabel="放大预览图片"
-        onLoad={({source: {width, height}}) => {
-          if (isSent && width && height) setShape(width / height)
-          onLoad()
-        }}
-        onError={onError}
-        style={width ? {width, height: width / shape} : StyleSheet.absoluteFill}
-      />
-    </View>
-  )
-}
+const inFull = (source: Picture) =>
+  typeof source === 'string' && !isDeviceFile(source)
+    ? {uri: source, width: LONGEST_DRAWN, height: LONGEST_DRAWN}
+    : source
+
+const PicturePage = ({source, onLoad, onError}: PicturePageProps) => (
+  <Image
+    source={inFull(source)}
+    // What the list has shown already.
+    placeholder={typeof source === 'string' ? smallCopy(source) : undefined}
+    placeholderContentFit="contain"
+    contentFit="contain"
+    accessibilityLabel="放大预览图片"
+    onLoad={onLoad}
+    onError={onError}
+    style={styles.fill}
+  />
+)
 
 /** Plays at once, with the system's own controls. */
 function FilmPage({film, name}: Film) {
