@@ -6,6 +6,7 @@ import {
   emptyDraft,
   giveBack,
   leftDrafts,
+  occupy,
   readComposeDraft,
   saveComposeDraft,
   setAside,
@@ -65,7 +66,15 @@ test('what did not get published becomes the draft, but never in place of a newe
   expect(leftDrafts()).toMatchObject([{slot: second.slot, draft: {title: '赶集'}}])
   deleteComposeDraft(key)
   expect(readComposeDraft(key)?.title).toBe('赶集')
-  deleteComposeDraft(key)
+
+  const third = await setAside(place, titled('赶集'))
+  const leave = occupy(key)
+  expect(giveBack(third.slot)).toEqual(third.slot)
+  // Whoever has just opened the empty page writes on.
+  await saveComposeDraft(key, titled('晒谷'))
+  leave()
+  expect(leftDrafts()).toMatchObject([{draft: {title: '赶集'}}])
+  for (const {slot} of [third, {slot: place}]) deleteComposeDraft(draftKeyOf(slot))
 })
 
 test('after a start all that did not get published is known, changes of posts too, and nothing that is under way', async () => {

@@ -191,7 +191,7 @@ export function forgetPublished(slot: DraftSlot) {
 /** It did not get published: from now on it is among the left ones, and whoever opens its place finds it there. */
 export const leave = (slot: DraftSlot) => void underWay.delete(draftKeyOf(slot))
 
-/** Answers where a draft that did not get published can be opened: in its old place, unless a newer one is there. */
+/** Answers where a draft that did not get published can be opened: in its old place, unless a newer one is or comes there. */
 export function giveBack(slot: DraftSlot): DraftSlot {
   leave(slot)
   const place = {...slot, copy: undefined}
@@ -216,8 +216,17 @@ export const leftDrafts = () =>
     return [{slot, draft}]
   })
 
+/** The places whose page is open: its first words would replace what came to stand there unseen. */
+const open = new Set<string>()
+
+/** Answers how to leave it. */
+export function occupy(key: string) {
+  open.add(key)
+  return () => void open.delete(key)
+}
+
 function takeBack(key: string) {
-  if (fileInfo(fileOf(key))) return
+  if (open.has(key) || fileInfo(fileOf(key))) return
   const start = nameOf(key + COPY).replace('.json', '')
   const newest = left()
     .filter((name) => name.startsWith(start))
