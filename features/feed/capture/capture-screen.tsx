@@ -110,7 +110,7 @@ export function ActivityCaptureScreen() {
       editId: params.editId,
       copy: params.copy,
     })
-    if (!media.length) return
+    if (!media?.length) return
     if (again) drop()
     capture.show(media.map(itemOf))
     setFromAlbum(true)

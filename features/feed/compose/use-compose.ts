@@ -1,6 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useIsFocused, useRouter} from 'expo-router'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
+import {AppState} from 'react-native'
 import {activityQuery} from '@/api/queries/activities'
 import {chooseFromAlbum} from '@/features/feed/capture/album'
 import {
@@ -12,6 +13,7 @@ import {
   emptyDraft,
   mediaParams,
   mostMedia,
+  occupy,
   readComposeDraft,
   saveComposeDraft,
   withAdded,
@@ -90,6 +92,12 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
     const timer = setTimeout(() => void keep(), REST_MS)
     return () => clearTimeout(timer)
   }, [own])
+  useEffect(() => occupy(key), [key])
+  // Timers rest behind another app, where a phone may end this one.
+  useEffect(() => {
+    const app = AppState.addEventListener('change', (state) => state === 'background' && void keep())
+    return () => app.remove()
+  }, [])
 
   const arrive = useEffectEvent(async () => {
     if (isElsewhere.current) {
@@ -147,17 +155,25 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
     openTab('/activity')
   })
 
-  /** Leads to another page that may add to the draft. */
-  const leading = useAction('草稿未保存', async (open: () => unknown) => {
+  /** Leads to another page that may add to the draft. `open` answers whether it did: a chooser can be closed again. */
+  const leading = useAction('草稿未保存', async (open: () => boolean | Promise<boolean>) => {
     await save()
     isElsewhere.current = true
-    await open()
+    let hasLed = false
+    try {
+      hasLed = await open()
+    } finally {
+      isElsewhere.current = hasLed
+    }
   })
 
   function choosePlace() {
     const {latitude, longitude} = draft ?? {}
     const point = latitude && longitude ? {latitude: String(latitude), longitude: String(longitude)} : {}
-    void leading.run(() => router.push({pathname: '/location-picker', params: {...slot, type, ...point}}))
+    void leading.run(() => {
+      router.push({pathname: '/location-picker', params: {...slot, type, ...point}})
+      return true
+    })
   }
 
   function addMedia() {
@@ -169,8 +185,9 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
       )
     void leading.run(async () => {
       const chosen = await chooseFromAlbum(type === 'video' ? type : 'image', free, {again: false, ...slot})
-      if (!chosen.length) return
-      // A browser has chosen here. What a phone's own page chooses goes to the camera, too.
+      // A phone has opened a page for it. What is chosen there goes to the camera, too.
+      if (!chosen) return true
+      if (!chosen.length) return false
       const items = chosen.map((file, index): ComposeMediaItem => ({
         id: String(index),
         type: file.type === 'video' ? 'video' : 'image',
@@ -178,6 +195,7 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
         duration: file.durationMs,
       }))
       router.push({pathname: '/activity-capture', params: {...slot, type, ...mediaParams(items)}})
+      return true
     })
   }
 
