@@ -73,11 +73,12 @@ async function run(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string, 
   const {updateUploadJob, removeUploadJob} = useActivityFeed.getState()
   try {
     const post = await send(slot, draft, jobId, signal)
+    // Before the pause: whoever closes the app during it must not be told of a failure.
+    tidyUp(() => forgetPublished(slot))
     const rest = startedAt + SHORTEST_MS - Date.now()
-    // While a phone's screen is dark even the shortest pause lasts, and whoever closes the app then is told of a failure.
     if (rest > 0) await pause(rest)
     if (signal.aborted) return
-    finish(slot, post)
+    tidyUp(() => list(post, slot.editId))
     updateUploadJob(jobId, {progress: 1})
     successBuzz()
     setTimeout(() => removeUploadJob(jobId), SHOWN_DONE_MS)
@@ -92,16 +93,19 @@ async function run(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string, 
 }
 
 /** The post exists. Whatever fails now must not invite anybody to publish it again. */
-function finish(slot: DraftSlot, post: ActivityPost) {
+function tidyUp(step: () => void) {
   try {
-    const {posts, addPost} = useActivityFeed.getState()
-    if (slot.editId) showPost(slot.editId, post)
-    if (!posts.some(({id}) => id === post.id)) addPost(post)
-    void changed('post')
-    forgetPublished(slot)
+    step()
   } catch (error) {
     console.warn('[activity-publish] published, but not tidied up', error)
   }
+}
+
+function list(post: ActivityPost, editId?: string) {
+  const {posts, addPost} = useActivityFeed.getState()
+  if (editId) showPost(editId, post)
+  if (!posts.some(({id}) => id === post.id)) addPost(post)
+  void changed('post')
 }
 
 /** Whoever closed the app or signed out too soon takes a post for published. */
@@ -109,7 +113,9 @@ export function tellLeftDrafts() {
   for (const {slot, draft} of leftDrafts()) {
     const when = formatMessageDivider(shanghaiTime(Number(slot.copy)))
     const words = shortened(draft.title.trim() || draft.body.trim(), 16)
-    tell(slot, `${when} 发布的${words ? `“${words}”` : '动态'}没有发布完。`)
+    const post = `${when} 发布的${words ? `“${words}”` : '动态'}`
+    if (draft.sent) tell(slot, `${post}可能已经发布，请先到“动态”里看看。`, '还没有收到答复')
+    else tell(slot, `${post}没有发布完。`)
   }
 }
 
