@@ -7,6 +7,7 @@ import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {ActivityPost} from '@/api/activity-post'
 import {liveSessionsQuery, useFeed} from '@/api/queries/activities'
+import {isNoticePost} from '@/api/schema/activity'
 import {useActivityFeed} from '@/features/feed/activity-feed-store'
 import {ActivityCommentSheet} from '@/features/feed/comments/activity-comment-sheet'
 import {RefreshControl} from '@/platform/screen/refresh-control'
@@ -26,6 +27,7 @@ import {UploadStrip} from './upload-strip'
 
 const LIVE_POLL_MS = 15000
 const LOADED_AHEAD = 8
+const PATIENCE_MS = 1500
 const WIDEST = 560
 
 /** What the neighbours write, film and show. */
@@ -44,14 +46,19 @@ export function ActivityScreen() {
   const query = useFeed(tab, search)
   const live = useQuery({...liveSessionsQuery, refetchInterval: useIsFocused() && LIVE_POLL_MS})
   const {data: sessions = []} = live
-  const {notices, posts: received, isPending} = query
+  const {notices, posts: received} = query
   const {list, place} = useSearchInSight<ActivityPost>()
+  const isPatient = usePatience(notices !== undefined || received !== undefined)
+  const isPending = isPatient && query.isPending
 
   useEffect(() => {
     if (isPending || !(notices || received)) return
     const {posts: known, replacePosts} = useActivityFeed.getState()
-    // Where only the notices have come, what was there before stays below them.
-    const next = uniquePosts([...(notices ?? []), ...(received ?? known)])
+    // Of the half that has not come, what was there before stays.
+    const next = uniquePosts([
+      ...(notices ?? known.filter(({id}) => isNoticePost(id))),
+      ...(received ?? known.filter(({id}) => !isNoticePost(id))),
+    ])
     replacePosts(next)
     const pictures = picturesAhead(next.slice(0, LOADED_AHEAD))
     if (pictures.length) void Image.prefetch(pictures, 'memory-disk')
@@ -65,7 +72,7 @@ export function ActivityScreen() {
   }
 
   // Who is live stands on top, and would push all that came before it down.
-  const isTopOpen = live.isPending && !live.failureCount
+  const isTopOpen = isPatient && live.isPending && !live.failureCount
   const shown = isTopOpen ? [] : filterActivityPosts(uniquePosts(posts), tab, search)
   return (
     <View style={{flex: 1, backgroundColor: colors.background}}>
@@ -119,6 +126,17 @@ export function ActivityScreen() {
       />
     </View>
   )
+}
+
+/** Whether to wait for all that belongs on the tab, so that nothing moves. Once some of it is there, not for long. */
+function usePatience(isSomeThere: boolean) {
+  const [isPatient, setPatient] = useState(true)
+  useEffect(() => {
+    if (!isSomeThere) return
+    const timer = setTimeout(() => setPatient(false), PATIENCE_MS)
+    return () => clearTimeout(timer)
+  }, [isSomeThere])
+  return isPatient
 }
 
 type NothingShownProps = {
