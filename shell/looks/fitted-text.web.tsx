@@ -10,6 +10,8 @@ export function FittedText({smallest, style, ...text}: FittedTextProps) {
 
   function fit() {
     const element = line.current as unknown as HTMLElement
+    // Hidden at present. It is laid out again when it shows.
+    if (!element.clientWidth) return
     const words = document.createRange()
     words.selectNodeContents(element)
     const wanted = words.getBoundingClientRect().width / scale
