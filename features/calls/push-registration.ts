@@ -1,6 +1,7 @@
 import {pushChannelUrl, registerDeviceToken, revokeDeviceToken} from '@/api/devices'
 import {environment} from '@/api/wire/environment'
 import {untilAnswered} from '@/api/wire/until-answered'
+import {openNoticed} from '@/features/messages/message-notices'
 import {
   appVersion,
   deviceName,
@@ -65,7 +66,10 @@ let wired: Promise<void> | undefined
 const wirePushEventListeners = () =>
   (wired ??= wirePush({
     onReceived: handOut,
-    onTapped: handOut,
+    onTapped(data) {
+      handOut(data)
+      openNoticed(data)
+    },
     // The app rings for a call itself.
     maySound: (data) => !extractCallPush(data),
   }))
