@@ -16,6 +16,7 @@ import {isJobConversation} from '@/features/chat/subjects/work-steps'
 import {stopVoice} from '@/features/media/play/voice-playback'
 import {getMessageGrouping} from '@/features/messages/conversations/message-grouping'
 import {messageContent} from '@/features/messages/conversations/share-texts'
+import {lastingId} from '@/features/messages/store/merge-messages'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {RefreshFailed} from '@/shell/lists/list-state'
 import {Tick} from '@/shell/lists/tick-row'
@@ -66,7 +67,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const list = useRef<MessageListHandle>(null)
   const [composerHeight, setComposerHeight] = useState(70)
   const [quoteSource, setQuoteSource] = useState<ChatMessage>()
-  const [menu, setMenu] = useState<{message: ChatMessage; anchor: Anchor}>()
+  const [menu, setMenu] = useState<{id: string; anchor: Anchor}>()
   /** What "复制" takes of the message with the menu. */
   const selectedText = useRef('')
   const [chosenIds, setChosenIds] = useState<string[]>()
@@ -88,7 +89,9 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const resend = (message: ChatMessage) => useMessages.getState().resend(id, message.id)
   const call = (callType: 'voice' | 'video') => void placeCall({id, personId, person, avatarUrl}, callType)
   const closeMenu = () => setMenu(undefined)
-  const chosen = messages.filter((message) => chosenIds?.includes(message.id))
+  const chosen = messages.filter((message) => chosenIds?.includes(lastingId(message)))
+  /** The one with the menu, as long as no other device deletes it. */
+  const held = menu && messages.find((message) => lastingId(message) === menu.id)
 
   useEffect(() => stopVoice, [])
 
@@ -114,7 +117,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   }
   function openMenu(message: ChatMessage, anchor: Anchor) {
     selectedText.current = messageContent(message)
-    setMenu({message, anchor})
+    setMenu({id: lastingId(message), anchor})
   }
   const openMedia = (_message: ChatMessage, attachment: MessageAttachment) =>
     setMedia({attachments: messagesOf(id).flatMap(({attachments = []}) => attachments), id: attachment.id})
@@ -143,7 +146,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
     const next = messages[index + 1]
     const isChoosable = chosenIds !== undefined && message.sender !== 'system'
     return (
-      <View aria-hidden={menu !== undefined && menu.message.id !== message.id} style={styles.row}>
+      <View aria-hidden={held !== undefined && held.id !== message.id} style={styles.row}>
         {index === 0 && !sync.hasOlder && beforeMessage(0)}
         <View style={isChoosable && styles.indented}>
           <MessageLocationHighlight active={highlight.id === message.id} opacity={highlight.opacity}>
@@ -154,7 +157,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
               endsGroup={endsGroup || (next !== undefined && standsAlone(next))}
               quoteSource={findQuotedMessage(message, messages)}
               messageAccessory={notes.noteOf(message)}
-              textSelectionEnabled={menu?.message.id === message.id}
+              textSelectionEnabled={held?.id === message.id}
               onTextSelectionChange={noteSelection}
               onPress={Keyboard.dismiss}
               onLongPress={openMenu}
@@ -169,11 +172,11 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
             <Pressable
               accessibilityRole="checkbox"
               accessibilityLabel={`选择消息：${messageSummary(message)}`}
-              aria-checked={chosenIds.includes(message.id)}
-              onPress={() => toggle(message.id)}
+              aria-checked={chosenIds.includes(lastingId(message))}
+              onPress={() => toggle(lastingId(message))}
               style={styles.choice}
             >
-              <Tick isChosen={chosenIds.includes(message.id)} />
+              <Tick isChosen={chosenIds.includes(lastingId(message))} />
             </Pressable>
           )}
         </View>
@@ -223,7 +226,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
             bubbleShape={shape}
             topSpace={barHeight + (isJob ? jobLineHeight(fontScale) : 0)}
             bottomSpace={composerHeight}
-            isStill={menu !== undefined || chosenIds !== undefined}
+            isStill={held !== undefined || chosenIds !== undefined}
             onStartReached={() => void sync.loadOlder()}
             onDrag={closeMenu}
           />
@@ -275,22 +278,23 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
           onOpenPlaces={() => router.push({pathname: '/location-picker', params: {conversationId: id}})}
         />
       )}
-      {menu && (
+      {menu && held && (
         <MessageMenu
-          {...menu}
+          message={held}
+          anchor={menu.anchor}
           onClose={closeMenu}
-          onTranscribe={() => void notes.transcribe(menu.message)}
-          onCopy={() => copyFromChat(selectedText.current || messageSummary(menu.message))}
-          onForward={() => setForwarding([menu.message])}
+          onTranscribe={() => void notes.transcribe(held)}
+          onCopy={() => copyFromChat(selectedText.current || messageSummary(held))}
+          onForward={() => setForwarding([held])}
           onDelete={() =>
-            deleteFromChat(id, [menu.message], '删除这条消息？', () =>
-              setQuoteSource((source) => (source?.id === menu.message.id ? undefined : source)),
+            deleteFromChat(id, [held], '删除这条消息？', () =>
+              setQuoteSource((source) => (source?.id === held.id ? undefined : source)),
             )
           }
-          onQuote={() => setQuoteSource(menu.message)}
-          onSelect={() => setChosenIds([menu.message.id])}
-          onTranslate={(language) => void notes.translate(menu.message, language)}
-          onShare={() => void shareText(messageSummary(menu.message))}
+          onQuote={() => setQuoteSource(held)}
+          onSelect={() => setChosenIds([lastingId(held)])}
+          onTranslate={(language) => void notes.translate(held, language)}
+          onShare={() => void shareText(messageSummary(held))}
         />
       )}
       <ForwardPicker

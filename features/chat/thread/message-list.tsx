@@ -14,6 +14,7 @@ import {formatMessageDivider} from '@/api/schema/values/times'
 import {type BubbleShape, MESSAGE_AVATAR_GAP} from '@/features/chat/looks/bubble-metrics'
 import {useWallpaperPlate} from '@/features/chat/looks/chat-background'
 import {getMessageGrouping} from '@/features/messages/conversations/message-grouping'
+import {lastingId} from '@/features/messages/store/merge-messages'
 import {dragClosesKeyboard} from '@/platform/screen/keyboard'
 import {ListCell} from '@/platform/screen/list-cell'
 import {useToday} from '@/shell/pages/use-today'
@@ -22,6 +23,8 @@ import {type, useAppTheme} from '@/shell/theme'
 /** So close to the end, somebody reads the newest messages. */
 const NEAR_END = 32
 const OPENING_MS = 150
+/** Where a message stands that was jumped to, from 0 at the top to 1 at the bottom. */
+const JUMP_PLACE = 0.3
 /** So long after what lies over the list has changed, a browser may move it by itself. */
 const SETTLING_MS = 300
 /** What a finger was for shows a moment after it has left. */
@@ -76,8 +79,17 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     // What the list does by itself as it opens would lead back to the end.
     if (!isOpened.current) await new Promise((resolve) => (opened.current = () => resolve(undefined)))
     const index = messages.findIndex((message) => message.id === id)
-    await list.current?.scrollToIndex({index, animated: true, viewPosition: 0.3})
+    if (isAtFoot(index)) toEnd(true)
+    else await list.current?.scrollToIndex({index, animated: true, viewPosition: JUMP_PLACE})
     isJumping.current = false
+  }
+  /** Whether what follows a message has room beneath it. The list itself forgets the composer, and stops behind that. */
+  function isAtFoot(index: number) {
+    const shown = list.current
+    const row = shown?.getLayout(index)
+    if (!shown || !row) return false
+    const beneath = shown.getChildContainerDimensions().height - row.y - row.height + bottomSpace
+    return beneath <= (shown.getWindowSize().height - row.height) * (1 - JUMP_PLACE)
   }
   useImperativeHandle(ref, () => ({toEnd, toMessage: (id) => void toMessage(id)}))
 
@@ -136,8 +148,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
       key={bubbleShape}
       ref={list}
       data={messages}
-      // A sent message gets an id of the server's, and is the same row.
-      keyExtractor={({id, clientMessageId}) => clientMessageId ?? id}
+      keyExtractor={lastingId}
       getItemType={rowType}
       renderItem={({item, index}) => renderRow(item, index)}
       // The list fails on an index that it has no row for, and a new chat begins with none.

@@ -46,8 +46,12 @@ export function hearOfDeletion(conversationId: string, messageId: string) {
 }
 
 /** The message stays away from this device, also when the server does not delete it. */
-export async function deleteMessage(conversationId: string, messageId: string) {
-  const message = conversationOf(conversationId)?.messages.find(({id}) => id === messageId)
+export async function deleteMessage(conversationId: string, knownId: string) {
+  const message = conversationOf(conversationId)?.messages.find(
+    ({id, clientMessageId}) => id === knownId || clientMessageId === knownId,
+  )
+  // It can have been sent since somebody chose it.
+  const messageId = message?.id ?? knownId
   drop(conversationId, messageId)
   if (message && isUnsent(message)) return stopDelivery(messageId)
   if (!hasRemoteMessaging()) return

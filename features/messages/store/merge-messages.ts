@@ -5,6 +5,9 @@ import {readTime} from '@/api/schema/values/times'
 const isSame = (a: ChatMessage, b: ChatMessage) =>
   a.id === b.id || (a.clientMessageId !== undefined && a.clientMessageId === b.clientMessageId)
 
+/** Names a message also after it was sent, when it has got another id from the server. */
+export const lastingId = ({id, clientMessageId}: ChatMessage) => clientMessageId ?? id
+
 /** Only this device knows of it. */
 export const isUnsent = ({status}: ChatMessage) => status === 'sending' || status === 'failed'
 

@@ -71,12 +71,17 @@ test('what is sent shows at once, and stays when it fails', async () => {
   expect(jest.mocked(server.postMessage).mock.lastCall?.[1].clientMessageId).toBe(failed?.id)
 })
 
-test('a message that is deleted while it is being sent does not come back', async () => {
+test.each([
+  ['while it is being sent', false],
+  ['by who chose it before it was sent', true],
+])('a message that is deleted %s does not come back', async (_, isSentFirst) => {
   const reply = heldReply()
   store().sendMessage('c', 'a')
   await settled()
-  await store().deleteMessage('c', String(shown()?.messages[1]?.id))
-  await reply()
+  const chosenId = String(shown()?.messages[1]?.id)
+  if (isSentFirst) await reply()
+  await store().deleteMessage('c', chosenId)
+  if (!isSentFirst) await reply()
   expect(texts()).toEqual(['1'])
   expect(server.deleteMessage).toHaveBeenCalledWith('c', 'server-a')
 })
