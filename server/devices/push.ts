@@ -53,7 +53,10 @@ export function createPush(records: Records, sockets: ReturnType<typeof createSo
       body: JSON.stringify(message),
       signal: AbortSignal.timeout(PATIENCE_MS),
     })
-    if (!response.ok) throw new Error(`${response.status} ${(await response.text()).slice(0, 500)}`)
+    const answer = await response.text()
+    // What reaches a phone and what doesn't stands in one answer, which counts as a success.
+    if (!response.ok || /"status":\s*"error"/.test(answer))
+      throw new Error(`${response.status} ${answer.slice(0, 500)}`)
   }
 
   function push(userId: string, news: News) {

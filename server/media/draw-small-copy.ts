@@ -3,6 +3,8 @@ import {decode, encode} from 'jpeg-js'
 
 /** As many points as a phone shows of a card. */
 const LONGEST_SIDE = 720
+/** Of a long screenshot lists show a piece, as wide as other pictures. */
+const LEAST_SIDE = 360
 const QUALITY = 75
 
 type Picture = {width: number; height: number; data: Uint8Array}
@@ -30,7 +32,11 @@ function shrunk({width, height, data}: Picture, scale: number): Picture {
 /** A program of its own, since it would hold up everybody's answers for a moment. */
 function main([from = '', to = '']: string[]) {
   const picture = decode(readFileSync(from), {useTArray: true})
-  const scale = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height))
+  const {width, height} = picture
+  const scale = Math.min(
+    1,
+    Math.max(LONGEST_SIDE / Math.max(width, height), LEAST_SIDE / Math.min(width, height)),
+  )
   // Whatever ends it, there is never half a picture.
   writeFileSync(`${to}.part`, encode(shrunk(picture, scale), QUALITY).data)
   renameSync(`${to}.part`, to)
