@@ -86,7 +86,9 @@ export const VillageName = memo(function VillageName({x, y, dark, name}: Placed 
       allowFontScaling={false}
       style={[
         styles.villageName,
-        {left: x - NAME_WIDTH / 2, top: y + NAME_DROP - NAME_HEIGHT / 2, color, textShadowColor: halo},
+        {left: x - NAME_WIDTH / 2, top: y + NAME_DROP - NAME_HEIGHT / 2, color},
+        // A browser needs both at once.
+        {textShadowColor: halo, textShadowRadius: 4},
       ]}
     >
       {name}
@@ -108,9 +110,10 @@ const styles = StyleSheet.create({
   villageName: {
     position: 'absolute',
     width: NAME_WIDTH,
+    // A browser would make a single line no wider than its layer, which has no width.
+    maxWidth: NAME_WIDTH,
     fontSize: NAME_SIZE,
     lineHeight: NAME_HEIGHT,
     textAlign: 'center',
-    textShadowRadius: 4,
   },
 })
