@@ -203,6 +203,7 @@ test.each([
   app.open('demo1')
   const aside = listFolder('file:///document').filter((file) => file.startsWith('land-damaged-demo1-'))
   expect(aside.map((file) => readText(documentFile(file)) === damaged)).toContain(true)
+  expect(app.land().parcels.length > 5).toBe(isReadable)
   await app.sync()
   expect(app.seen).toMatchObject({state: 'idle', document: {pending: []}})
   expect(app.land().parcels.length).toBeGreaterThan(7)

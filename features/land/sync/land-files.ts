@@ -54,35 +54,48 @@ export const emptyLandDocument = (userId: string): LandDocument => ({
 export const landFileOf = (userId: string) =>
   documentFile(`land-account-${encodeURIComponent(userId)}-v4.json`)
 
+const parcelOf = (userId: string) =>
+  z.looseObject({
+    userId: z.literal(userId),
+    id: z.string().min(1),
+    location: z.custom(validCoordinate),
+    area: z.number().positive(),
+    layout: z.looseObject({version: z.literal(1), ring: z.array(z.unknown())}),
+  })
+const villageOrNone = z.custom((village) => village === null || isVillageLocation(village))
+
 const shapeOf = (userId: string) =>
   z.looseObject({
     version: z.literal(4),
     userId: z.literal(userId),
-    homeVillage: z.custom((village) => village === null || isVillageLocation(village)),
+    homeVillage: villageOrNone,
     settingsVersion: z.int(),
     versions: z.looseObject({}),
     cursor: z.number(),
     pending: z.array(z.unknown()),
-    parcels: z.array(
-      z.looseObject({
-        userId: z.literal(userId),
-        id: z.string().min(1),
-        location: z.custom(validCoordinate),
-        area: z.number().positive(),
-        layout: z.looseObject({version: z.literal(1), ring: z.array(z.unknown())}),
-      }),
-    ),
+    parcels: z.array(parcelOf(userId)),
   })
 
-/** What the server doesn't have yet, in a file that is damaged elsewhere. */
-const unsentOf = (userId: string) =>
+const mutationSchema = z.looseObject({
+  kind: z.enum(['settings', 'save', 'delete', 'import']),
+  mutationId: z.string(),
+})
+const readableOf = (item: z.ZodType) =>
+  z
+    .array(z.unknown())
+    .catch([])
+    .transform((items) => items.filter((one) => item.safeParse(one).success))
+
+/** What a damaged file still tells: shown until the server has answered, and what it doesn't have yet. */
+const remainsOf = (userId: string) =>
   z.object({
     userId: z.literal(userId),
-    settingsVersion: z.int(),
-    versions: z.record(z.string(), z.int()),
-    pending: z.array(
-      z.looseObject({kind: z.enum(['settings', 'save', 'delete', 'import']), mutationId: z.string()}),
-    ),
+    parcels: readableOf(parcelOf(userId)),
+    homeVillage: villageOrNone.catch(null),
+    hasAddedParcel: z.boolean().catch(false),
+    settingsVersion: z.int().catch(0),
+    versions: z.record(z.string(), z.int()).catch({}),
+    pending: readableOf(mutationSchema),
   })
 
 const parsed = (text: string): unknown => {
@@ -99,7 +112,7 @@ const asideOf = (userId: string, reason: 'conflict' | 'damaged') =>
 
 /**
  * Nothing for an account without a file. A damaged one is put aside: the land comes from the server anew, after the
- * changes that could still be read.
+ * changes that could still be read. Until then there is what else could be.
  */
 export function readLandFile(userId: string): LandDocument | undefined {
   const address = landFileOf(userId)
@@ -112,7 +125,7 @@ export function readLandFile(userId: string): LandDocument | undefined {
   moveFile(address, asideOf(userId, 'damaged'))
   return {
     ...emptyLandDocument(userId),
-    ...(unsentOf(userId).safeParse(document).data as Partial<LandDocument> | undefined),
+    ...(remainsOf(userId).safeParse(document).data as Partial<LandDocument> | undefined),
   }
 }
 
