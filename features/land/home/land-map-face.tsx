@@ -206,7 +206,7 @@ export function LandMapFace(props: LandMapFaceProps) {
         </BlurTargetView>
         <View
           pointerEvents="box-none"
-          style={[styles.banner, isOverview && styles.besideControls, {top: top + 66}]}
+          style={[styles.banner, isOverview && controls.visible && styles.besideControls, {top: top + 66}]}
         >
           <LandSyncStatus />
         </View>

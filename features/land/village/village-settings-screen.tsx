@@ -1,10 +1,10 @@
+import {useBackToMap} from '@/features/land/use-back-to-map'
 import {useLandInFront} from '@/features/land/use-land-in-front'
-import {useGoBack} from '@/shell/pages/use-go-back'
 import {VillageSetup} from './village-setup'
 
 /** Moves the map to another village. */
 export function VillageSettingsScreen() {
   const wasAsked = useLandInFront()
-  const goBack = useGoBack('/my-land')
-  return <VillageSetup wasAsked={wasAsked} onSaved={goBack} onClose={goBack} />
+  const backToMap = useBackToMap()
+  return <VillageSetup wasAsked={wasAsked} onSaved={backToMap} onClose={backToMap} />
 }
