@@ -46,7 +46,7 @@ export function ActivityOverlayInfo({post, musicPlaying, onLocationPress}: Activ
             </View>
           )}
           <Text numberOfLines={1} style={[type(14), styles.time]}>
-            · {time}
+            {isLarge ? time : `· ${time}`}
           </Text>
         </View>
         {!isLarge && place}

@@ -1,17 +1,15 @@
-import {useEffect, useRef} from 'react'
 import {FlatList, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {type LandParcel, roundArea, tenure} from '@/api/schema/land/land-parcel'
 import {landColors} from '@/features/land/map/land-colors'
 import {dragClosesKeyboard} from '@/platform/screen/keyboard'
-import {readFrom} from '@/platform/screen/reader'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
 import {Search} from '@/shell/icons/glyphs'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
-import {noFocusRing} from '@/shell/windows/window'
+import {FirstHeading} from './first-heading'
 import {LandListRow} from './land-list-row'
 
 type LandListScreenProps = {
@@ -32,21 +30,10 @@ const totalOf = (parcels: LandParcel[], areaOf: (parcel: LandParcel) => number) 
 export function LandListScreen({parcels, onAdd, onClose, onSearch, ...handlers}: LandListScreenProps) {
   const {colors, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
-  const title = useRef<Text>(null)
-  useEffect(() => {
-    if (title.current) readFrom(title.current)
-  }, [])
   return (
     <View aria-modal style={[styles.screen, {paddingTop: top, backgroundColor: landColors(isDark).ground}]}>
       <View style={styles.head}>
-        <Text
-          ref={title}
-          role="heading"
-          tabIndex={-1}
-          style={[type(24, '700'), styles.title, noFocusRing, {color: colors.text}]}
-        >
-          土地清单
-        </Text>
+        <FirstHeading style={[type(24, '700'), styles.title, {color: colors.text}]}>土地清单</FirstHeading>
         <IconButton label="搜索地块" onPress={onSearch}>
           <Search size={22} color={colors.text} />
         </IconButton>

@@ -8,6 +8,7 @@ import {TextButton} from '@/shell/controls/text-button'
 import {ArrowLeft} from '@/shell/icons/glyphs'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
+import {FirstHeading} from './first-heading'
 
 /** From the screen's lower edge, besides its inset. */
 export const PANEL_BOTTOM = 40
@@ -54,9 +55,13 @@ export function ParcelPanel(props: ParcelPanelProps) {
         >
           <ScrollView contentContainerStyle={styles.content}>
             <View style={styles.head}>
-              <Text selectable numberOfLines={1} style={[type(20, '700'), styles.name, {color: colors.text}]}>
+              <FirstHeading
+                selectable
+                numberOfLines={1}
+                style={[type(20, '700'), styles.name, {color: colors.text}]}
+              >
                 {parcel.name}
-              </Text>
+              </FirstHeading>
               <TextButton label="编辑" accessibilityLabel="编辑地块信息" onPress={onEdit} />
             </View>
             <View accessible accessibilityLabel={`地块总面积：${parcel.area} 亩`} style={styles.total}>

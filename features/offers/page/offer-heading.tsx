@@ -14,6 +14,7 @@ type OfferHeadingProps = {ability: Ability; rating: AbilityRating; collapse: Col
 
 export function OfferHeading({ability, rating, collapse}: OfferHeadingProps) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   const {progress} = collapse
   const leaving = useAnimatedStyle(() => ({
     opacity: interpolate(progress.get(), [0.8, 1], [1, 0], Extrapolation.CLAMP),
@@ -35,9 +36,11 @@ export function OfferHeading({ability, rating, collapse}: OfferHeadingProps) {
         <Text style={[type(16, '600'), {color: colors.text}]}>
           ★ {rating.score?.toFixed(1) ?? '—'} ({rating.count})
         </Text>
-        <Text style={[type(16), quiet]}>·</Text>
-        <Clock size={17} color={colors.warning} />
-        <Text style={[type(16), quiet]}>{ability.status === 'published' ? '服务开放' : '已下架'}</Text>
+        {!isLarge && <Text style={[type(16), quiet]}>·</Text>}
+        <View style={styles.state}>
+          <Clock size={17} color={colors.warning} />
+          <Text style={[type(16), quiet]}>{ability.status === 'published' ? '服务开放' : '已下架'}</Text>
+        </View>
       </View>
       <LocationBox ability={ability} />
     </View>
@@ -112,7 +115,8 @@ const styles = StyleSheet.create({
   // A browser would let a long word run off the page.
   title: {...type(28, '700'), flexShrink: 1, minWidth: 0},
   badge: {height: 36, justifyContent: 'center'},
-  ratingRow: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  ratingRow: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6},
+  state: {flexDirection: 'row', alignItems: 'center', gap: 6},
   place: {
     flexDirection: 'row',
     alignItems: 'center',

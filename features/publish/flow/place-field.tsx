@@ -5,6 +5,7 @@ import {countyRegionsQuery} from '@/api/queries/places'
 import {Chips} from '@/shell/controls/chips'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
 
@@ -16,6 +17,7 @@ type PlaceFieldProps = {location: string; onChange: (location: string) => void}
 /** Where something is to be done: a village of the county, chosen step by step. */
 export function PlaceField({location, onChange}: PlaceFieldProps) {
   const {colors} = useAppTheme()
+  const isLarge = useLargeType()
   const [isOpen, setIsOpen] = useState(false)
   // The list comes over a weak signal while somebody still writes.
   usePrefetchQuery(countyRegionsQuery)
@@ -33,7 +35,7 @@ export function PlaceField({location, onChange}: PlaceFieldProps) {
         ]}
       >
         <Text
-          numberOfLines={1}
+          numberOfLines={isLarge ? undefined : 1}
           style={[type(16), styles.fill, {color: location ? colors.text : colors.tertiaryText}]}
         >
           {location || '请选择县、乡镇和村'}
@@ -132,6 +134,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 8,
     paddingHorizontal: 14,
+    paddingVertical: 6,
     borderWidth: 1,
     borderRadius: radii.control,
   },

@@ -54,8 +54,10 @@ export function LentMachine({machine, owner, onOpen}: LentMachineProps) {
           </Text>
           <View style={styles.state}>
             <Text style={[type(14), {color: colors.secondaryText}]}>{machineType || '未分类'}</Text>
-            <View style={[styles.dot, {backgroundColor: green}]} />
-            <Text style={[type(14), {color: green}]}>团队作业中</Text>
+            <View style={styles.busy}>
+              <View style={[styles.dot, {backgroundColor: green}]} />
+              <Text style={[type(14), {color: green}]}>团队作业中</Text>
+            </View>
           </View>
         </View>
       </View>
@@ -78,8 +80,9 @@ const styles = StyleSheet.create({
   card: {padding: 12, gap: 10, borderRadius: radii.card, borderWidth: StyleSheet.hairlineWidth},
   row: {flexDirection: 'row', alignItems: 'center', gap: 12},
   words: {flex: 1, minWidth: 0, gap: 4},
-  state: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6},
-  dot: {width: 7, height: 7, borderRadius: 3.5, marginLeft: 4},
+  state: {flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10},
+  busy: {flexDirection: 'row', alignItems: 'center', gap: 6},
+  dot: {width: 7, height: 7, borderRadius: 3.5},
   foot: {gap: 8, paddingTop: 10, borderTopWidth: StyleSheet.hairlineWidth},
   owner: {flex: 1, minWidth: 0},
   more: {flexDirection: 'row', alignItems: 'center', gap: 8},
