@@ -6,8 +6,19 @@ const FOLDER = '_expo/static/js/web'
 /** From this many characters on, code that some screens share is worth a request of its own. */
 const LEAST_FILE = 40_000
 
-type Module = {id: string; code: string; needs: string[]}
+type Module = {id: string; code: string; needs: string[]; screens: Record<string, string>}
 type Group = {screens: Set<string>; modules: Module[]; size: number}
+
+/** The router's own list of screens names the place of each one among the codes that it can ask for. */
+const screensOf = (code: string, fileAt: (index: string) => string | undefined) =>
+  Object.fromEntries(
+    [...code.matchAll(/"\.\/([^"]+)\.tsx":\{[^{}]*?\[(\d+)\],\w\.paths\)/g)].flatMap(
+      ([, address = '', index = '']) => {
+        const file = fileAt(index)
+        return file ? [[address, file]] : []
+      },
+    ),
+  )
 
 /** Each module is a call of its own, which ends with its id and the ids that it needs. */
 function modulesOf(script: string): Module[] {
@@ -17,10 +28,17 @@ function modulesOf(script: string): Module[] {
     .map((code) => {
       const [, id, list] = /,(\d+),(\[[\d,]*\]|\{.*\})\);\s*(?:__r\(\d+\);\s*)*$/.exec(code) ?? []
       if (!id || !list) throw new Error(`this is no module: ${code.slice(0, 80)}`)
-      const {paths = {}, ...needs} = JSON.parse(list) as Record<string, string> & {paths?: object}
+      const {paths = {}, ...needs} = JSON.parse(list) as Record<string, string> & {
+        paths?: Record<string, string>
+      }
       // What has a path is code on demand, in a file of its own.
       const needed = Object.values(needs).filter((other) => !(other in paths))
-      return {id, code: `${code.trimEnd()}\n`, needs: needed.map(String)}
+      return {
+        id,
+        code: `${code.trimEnd()}\n`,
+        needs: needed.map(String),
+        screens: screensOf(code, (index) => paths[needs[index] ?? '']),
+      }
     })
   const definitions = script.match(/\b__d\(function/g)?.length ?? 0
   if (definitions !== modules.length)
@@ -59,6 +77,9 @@ function groupByScreens(shared: Module[], needsOf: Map<string, Set<Module>>): Gr
 const isBehindTab = (name: string) =>
   /^(index|activity|publish-flow|messages|profile|tab-navigator)-[^-]+$/.test(name)
 
+/** What is opened most from there: an offer, a job, a chat. */
+const OPENED_NEXT = ['abilities/[id]', 'explore/[kind]/[id]', 'messages/[id]']
+
 /** Everybody comes to the tabs, and waits for them on a weak line. */
 const weight = (name: string) => (isBehindTab(name) ? 20 : 1)
 
@@ -87,29 +108,35 @@ const QUIET_MS = 4000
 
 /**
  * Stands before the bundler's own loader in the page. A screen's own file is fetched with what it shares, but runs
- * last: once it has run, the bundler takes the screen to be complete. What a tap on a tab would wait for is fetched
- * ahead, one file after the other, but not for people who save data.
+ * last: once it has run, the bundler takes the screen to be complete, and a tap shows it at once. So the next screens
+ * come ahead, one file after the other while nobody waits for another one, but not for people who save data.
  */
-const loader = (sharedBy: Record<string, string[]>, behindTabs: string[]) => `{
+const loader = (sharedBy: Record<string, string[]>, next: string[]) => `{
   const sharedBy = ${JSON.stringify(sharedBy)}
-  const behindTabs = ${JSON.stringify(behindTabs)}
+  const next = new Set(${JSON.stringify(next)})
   let load, quiet
   let coming = 0
-  const link = (rel, href, onload) =>
-    document.head.append(Object.assign(document.createElement('link'), {rel, as: 'script', href, onload}))
-  const fetchAhead = () => {
-    if (behindTabs.length && !navigator.connection?.saveData) link('prefetch', behindTabs.shift(), fetchAhead)
+  const loadAhead = async () => {
+    for (const file of next) {
+      if (coming || navigator.connection?.saveData) return
+      await load(file)
+      next.delete(file)
+    }
   }
   const loadScreen = async (path) => {
     clearTimeout(quiet)
     coming++
     const shared = sharedBy[path] ?? []
-    if (shared.length) link('preload', path)
+    if (shared.length)
+      document.head.append(
+        Object.assign(document.createElement('link'), {rel: 'preload', as: 'script', href: path}),
+      )
     try {
       await Promise.all(shared.map((file) => load(file)))
       await load(path)
     } finally {
-      if (!--coming) quiet = setTimeout(fetchAhead, ${QUIET_MS})
+      // What fails is tried again after the next screen.
+      if (!--coming) quiet = setTimeout(() => loadAhead().catch(() => {}), ${QUIET_MS})
     }
   }
   Object.defineProperty(globalThis, '__loadBundleAsync', {
@@ -154,15 +181,16 @@ function divide(common: Module[], files: [string, Module[]][]) {
       shared.filter((file) => file.screens.has(name)).map(({address}) => address),
     ]),
   )
-  const behindTabs = screens
-    .filter(([name]) => isBehindTab(name))
-    .map(([name]) => `/${FOLDER}/${name}`)
-    .flatMap((path) => [path, ...(sharedBy[path] ?? [])])
+  const screenAt = Object.assign({}, ...[...known.values()].map((module) => module.screens))
+  const next = [
+    ...screens.filter(([name]) => isBehindTab(name)).map(([name]) => `/${FOLDER}/${name}`),
+    ...OPENED_NEXT.flatMap((address) => screenAt[address] ?? []),
+  ].flatMap((path) => [...(sharedBy[path] ?? []), path])
   const entry = new Set(files.filter(([name]) => name.startsWith('entry-')).flatMap(([, modules]) => modules))
   const start = scriptFile(
     '__first',
     [...first].filter((module) => !entry.has(module)),
-    loader(sharedBy, [...new Set(behindTabs)]),
+    loader(sharedBy, [...new Set(next)]),
   )
   return {start, shared}
 }
