@@ -2,6 +2,7 @@ import {BlurTargetView} from 'expo-blur'
 import {useRef, useState} from 'react'
 import {Pressable, ScrollView, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-native-reanimated'
+import {smallCopy} from '@/api/schema/media'
 import type {Picture} from '@/features/media/view/task-media'
 import {useScrollRest} from '@/features/media/view/use-scroll-rest'
 import {BlurredBackdrop} from '@/shell/looks/blurred-backdrop'
@@ -44,8 +45,10 @@ export function PhotoHeader({photos, collapse, onOpen}: PhotoHeaderProps) {
             >
               <PatientImage
                 source={photo}
+                // Its card has shown that one already.
+                placeholder={typeof photo === 'string' ? smallCopy(photo) : undefined}
+                placeholderContentFit="cover"
                 contentFit="cover"
-                transition={160}
                 style={StyleSheet.absoluteFill}
               />
             </Pressable>
