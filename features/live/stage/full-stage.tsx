@@ -29,6 +29,7 @@ import {ViewerRail} from './viewer-rail'
 const COMPOSER_HEIGHT = 58
 /** Of the entry to the released tasks. The buttons at the right stay beneath it. */
 const ENTRY_TOP = 72
+const BELOW_ENTRY = ENTRY_TOP + entry.height + 8
 
 type FullStageProps = Stage & {onMinimise: () => void}
 
@@ -41,7 +42,7 @@ export function FullStage(stage: FullStageProps) {
   const titleBottom = bottom + (isHost ? 82 : 18)
   // Long titles and large letters push up what lies above them.
   const commentsBottom = Math.max(bottom + (isHost ? 164 : 88), titleBottom + titleHeight + 10)
-  const railTop = top + (stage.releases.isEntryShown ? ENTRY_TOP + entry.height + 8 : 62)
+  const railTop = top + (stage.releases.isEntryShown ? BELOW_ENTRY : 62)
   return (
     // Takes the keyboard in place of the button that leaves.
     <View tabIndex={-1} style={styles.stage}>
@@ -128,11 +129,14 @@ function TopBar({role, viewerCount, isLeaving, leave}: FullStageProps) {
   )
 }
 
-function Notice({role, isCutOff, isPictureLost}: FullStageProps) {
+function Notice({role, isCutOff, isPictureLost, releases}: FullStageProps) {
   const {top} = useSafeAreaInsets()
   if (!isCutOff && !isPictureLost) return null
   return (
-    <Text accessibilityLiveRegion="polite" style={[styles.notice, {top: top + 66}]}>
+    <Text
+      accessibilityLiveRegion="polite"
+      style={[styles.notice, {top: top + (releases.isEntryShown ? BELOW_ENTRY : 66)}]}
+    >
       {isCutOff || role === 'host' ? '网络不稳定，正在重新连接…' : '画面中断，正在重新连接…'}
     </Text>
   )
