@@ -3,6 +3,7 @@ import {FlatList, Pressable, StyleSheet, Text, View} from 'react-native'
 import type {ChatMessage} from '@/api/schema/message'
 import {isOpenConversation} from '@/features/messages/store/forwarding'
 import {useMessages} from '@/features/messages/store/messages-store'
+import {useIsKeyboardOpen} from '@/platform/screen/keyboard'
 import {Button} from '@/shell/controls/button'
 import {SearchField} from '@/shell/controls/search-field'
 import {CornerUpRight} from '@/shell/icons/glyphs'
@@ -60,15 +61,23 @@ function Targets({message, canMerge, onForward}: TargetsProps) {
   const toggle = (id: string) =>
     setTargetIds(targetIds.includes(id) ? targetIds.filter((known) => known !== id) : [...targetIds, id])
   const count = targetIds.length ? ` (${targetIds.length})` : ''
+  // Above the keyboard the room is for what is found.
+  const isSearching = useIsKeyboardOpen()
   return (
     <View style={styles.content}>
-      <Text
-        numberOfLines={3}
-        style={[type(14), styles.preview, {color: colors.secondaryText, borderBottomColor: colors.separator}]}
-      >
-        {messageSummary(message)}
-      </Text>
-      {canMerge && (
+      {!isSearching && (
+        <Text
+          numberOfLines={3}
+          style={[
+            type(14),
+            styles.preview,
+            {color: colors.secondaryText, borderBottomColor: colors.separator},
+          ]}
+        >
+          {messageSummary(message)}
+        </Text>
+      )}
+      {canMerge && !isSearching && (
         <View accessibilityRole="radiogroup" style={styles.modes}>
           {modes.map(([value, label]) => (
             <Mode key={value} label={label} isChosen={mode === value} onPress={() => setMode(value)} />
