@@ -1,9 +1,9 @@
 import {router} from 'expo-router'
 import {AppState} from 'react-native'
 import {isNewToReader} from '@/api/schema/message'
+import {messageNotice} from '@/api/schema/message-quote'
 import type {RealtimeEvent} from '@/api/schema/realtime'
 import {dismissPushes, showNotice} from '@/platform/network/push'
-import {messageContent} from './conversations/share-texts'
 
 const MESSAGE = 'message.created'
 
@@ -19,8 +19,8 @@ export function showMessageNotice(event: RealtimeEvent) {
     return
   const {senderName = '新消息'} = event.message
   const data = {type: MESSAGE, conversationId: event.conversationId}
-  showNotice({title: senderName, body: messageContent(event.message).trim() || '发来一条新消息', data}).catch(
-    (error: unknown) => console.warn('[messages] no notification', error),
+  showNotice({title: senderName, body: messageNotice(event.message), data}).catch((error: unknown) =>
+    console.warn('[messages] no notification', error),
   )
 }
 

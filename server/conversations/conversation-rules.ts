@@ -9,6 +9,7 @@ import {
   type MessagePage,
   type NewMessage,
 } from '@/api/schema/message'
+import {messageNotice} from '@/api/schema/message-quote'
 import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import type {Foundation} from '@/server/foundation'
@@ -143,7 +144,7 @@ export function createConversationRules(server: Foundation) {
         if (isNewToReader(message))
           devices.pushToClosed(member.id, {
             title: user.nickname,
-            body: text.trim() || '发来一条新消息',
+            body: messageNotice(message),
             data: {type: 'message.created', conversationId: thread.id},
           })
       }

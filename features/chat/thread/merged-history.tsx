@@ -1,6 +1,6 @@
 import {Pressable, StyleSheet, Text} from 'react-native'
 import type {ChatMessage} from '@/api/schema/message'
-import {messageContent} from '@/features/messages/conversations/share-texts'
+import {messageContent} from '@/api/schema/message-quote'
 import {RichMessageContent} from '@/features/messages/conversations/rich-message-content'
 import {type} from '@/shell/theme'
 import {MENU_DELAY_MS, useMessageBubble} from '@/features/chat/looks/message-bubble-context'

@@ -1,7 +1,7 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {smallCopy} from '@/api/schema/media'
 import type {ChatMessage} from '@/api/schema/message'
-import {type MessageQuote} from '@/features/messages/conversations/share-texts'
+import {type MessageQuote} from '@/api/schema/message-quote'
 import {contentToPlainText} from '@/features/emoji/emoji-content'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {useAppTheme} from '@/shell/theme'

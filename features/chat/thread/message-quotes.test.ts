@@ -1,5 +1,5 @@
 import type {ChatMessage} from '@/api/schema/message'
-import {parseMessageQuote} from '@/features/messages/conversations/share-texts'
+import {parseMessageQuote} from '@/api/schema/message-quote'
 import {cleanQuoteSummary, findQuotedMessage, quotePrefix, quoteSummary} from './message-quotes'
 import {messageSummary} from './message-summary'
 

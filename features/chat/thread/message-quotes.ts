@@ -1,11 +1,7 @@
 import type {ChatMessage} from '@/api/schema/message'
+import {messageContent, parseMessageQuote} from '@/api/schema/message-quote'
 import {shortened} from '@/api/schema/values/cut-text'
-import {
-  messageContent,
-  parseAbilityShare,
-  parseBookingShare,
-  parseMessageQuote,
-} from '@/features/messages/conversations/share-texts'
+import {parseAbilityShare, parseBookingShare} from '@/features/messages/conversations/share-texts'
 import {attachmentLine, callSummary, voiceSeconds} from './message-summary'
 
 const QUOTED_LENGTH = 300

@@ -2,6 +2,7 @@ import {useRouter} from 'expo-router'
 import {memo, type ReactNode, useRef} from 'react'
 import {Pressable, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import type {ChatMessage, MessageAttachment} from '@/api/schema/message'
+import {parseMessageQuote} from '@/api/schema/message-quote'
 import {
   bubbleCorners,
   type BubbleShape,
@@ -19,7 +20,6 @@ import {MENU_DELAY_MS, MessageBubbleContext} from '@/features/chat/looks/message
 import {useChatBubbleAppearance} from '@/features/chat/looks/use-chat-bubble-appearance'
 import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
 import {RichMessageContent} from '@/features/messages/conversations/rich-message-content'
-import {parseMessageQuote} from '@/features/messages/conversations/share-texts'
 import {lightKnock} from '@/platform/screen/haptics'
 import {closeKeyboard} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'

@@ -3,6 +3,7 @@ import {Image, StyleSheet, Text, View} from 'react-native'
 import {businessStatusLabel} from '@/api/schema/business-status'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
+import {messageContent} from '@/api/schema/message-quote'
 import {formatConversationTime} from '@/api/schema/values/times'
 import {contentToPlainText, getEmojiOnlyIds} from '@/features/emoji/emoji-content'
 import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
@@ -17,7 +18,7 @@ import {BookingConversationCover, useBookingConversationLabels} from './booking-
 import {conversationKindLabel, getConversationAccent} from './conversation-filters'
 import {MessageListCard, PICTURE_SIZE} from './message-list-card'
 import {RichMessageContent} from './rich-message-content'
-import {messageContent, parseBookingShare} from './share-texts'
+import {parseBookingShare} from './share-texts'
 
 type Handlers = {
   open: () => void

@@ -1,14 +1,11 @@
-import type {ChatMessage} from '@/api/schema/message'
 import {shortened} from '@/api/schema/values/cut-text'
 
-export type MessageQuote = {senderName: string; summary: string; body: string}
 export type AbilityShare = {title: string; location: string; id: string}
 export type BookingShare = {title: string; schedule: string; amount: string; id: string}
 
 // Texts of this form lie in stored messages: their links keep the scheme that they were written with.
 const abilityShare = /^\[能力分享\] ([^\n]+)\n([^\n]*)\ntolvane:\/\/abilities\/([\w-]+)$/
 const bookingShare = /^\[预约卡片\] ([^\n]+)\n([^\n]+)\n¥([^\n]+)\ntolvane:\/\/ability-bookings\/([\w-]+)$/
-const quoted = /^引用\s*([^：]*)：([\s\S]*?)\n\n([\s\S]+)$/
 
 const oneLine = (text: string) => text.replace(/[\r\n]+/g, ' ').trim()
 
@@ -61,12 +58,3 @@ export function parseBookingShare(text: string): BookingShare | undefined {
   const [, title = '', schedule = '', amount = '', id = ''] = bookingShare.exec(text) ?? []
   return id ? {title, schedule, amount, id} : undefined
 }
-
-/** Messages carry what they answer in their own text. */
-export function parseMessageQuote(text: string): MessageQuote | undefined {
-  const [match, senderName = '', summary = '', body = ''] = quoted.exec(text) ?? []
-  return match ? {senderName: senderName.trim(), summary, body} : undefined
-}
-
-/** What a message says itself, without what it answers. */
-export const messageContent = ({text}: Pick<ChatMessage, 'text'>) => parseMessageQuote(text)?.body ?? text
