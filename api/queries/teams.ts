@@ -7,10 +7,20 @@ import {
   fetchTeamWorkLogs,
 } from '@/api/team-tools'
 import {fetchMyTeams, fetchTeamCheckins, fetchTeamCollaboration} from '@/api/teams'
+import type {MyTeams, Team} from '@/api/schema/team'
+import {orFound} from '@/api/wire/or-found'
 
 /** The work teams of the signed-in person, and who invites them to another. */
 export const myTeamsQuery = (isSignedIn = true) =>
   queryOptions({queryKey: ['my-teams'], queryFn: isSignedIn ? fetchMyTeams : skipToken})
+
+/** Waits for a change of a team. When only its answer got lost, the team itself tells that it was made. */
+export const orSeenInTeam = (id: string, change: Promise<unknown>, isDone: (team?: Team) => boolean) =>
+  orFound<MyTeams | void>(
+    change.then(() => {}),
+    fetchMyTeams,
+    (mine) => !!mine && isDone(mine.teams.find((team) => team.id === id)),
+  )
 
 /** How many are at work today, and whether the signed-in person is. */
 export const teamTodayQuery = (teamId: string) =>

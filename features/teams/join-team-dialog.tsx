@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {changed} from '@/api/queries/changed'
+import {orSeenInTeam} from '@/api/queries/teams'
 import type {TeamSearchResult} from '@/api/schema/team'
 import {joinTeam, searchTeam} from '@/api/teams'
 import {Field} from '@/shell/controls/field'
@@ -34,7 +35,7 @@ export function JoinTeamDialog({open, onClose}: {open: boolean; onClose: () => v
     },
   )
   const join = useAction('操作失败', async ({id, name}: TeamSearchResult) => {
-    await joinTeam(id)
+    await orSeenInTeam(id, joinTeam(id), (team) => !!team)
     void changed('team')
     close()
     showDialog('加入成功', `你已加入${name}`)

@@ -1,6 +1,7 @@
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {changed} from '@/api/queries/changed'
+import {orSeenInTeam} from '@/api/queries/teams'
 import type {Team} from '@/api/schema/team'
 import {saveTeamAnnouncement} from '@/api/teams'
 import {Field} from '@/shell/controls/field'
@@ -34,7 +35,7 @@ export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Tea
       tellTeamFailure('操作失败')(error)
     },
     async (text: string) => {
-      await saveTeamAnnouncement(id, text)
+      await orSeenInTeam(id, saveTeamAnnouncement(id, text), (team) => team?.announcement === text)
       setIsOpen(false)
       await changed('team')
     },

@@ -2,6 +2,7 @@ import {useLocalSearchParams, useRouter} from 'expo-router'
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {changed} from '@/api/queries/changed'
+import {orSeenInTeam} from '@/api/queries/teams'
 import type {Team} from '@/api/schema/team'
 import {dissolveTeam, inviteTeamMember, leaveTeam, updateTeamVisibility} from '@/api/teams'
 import {Button} from '@/shell/controls/button'
@@ -204,11 +205,11 @@ function TeamSettings({team: {id, isPublic, isOwner}}: {team: Team}) {
   const goBack = useGoBack()
   const {icon, label, message, end} = ends[isOwner ? 'owner' : 'member']
   const setPublic = useAction(tellTeamFailure('操作失败'), async (isPublic: boolean) => {
-    await updateTeamVisibility(id, isPublic)
+    await orSeenInTeam(id, updateTeamVisibility(id, isPublic), (team) => team?.isPublic === isPublic)
     await changed('team')
   })
   const finish = useAction(tellTeamFailure('操作失败'), async () => {
-    await end(id)
+    await orSeenInTeam(id, end(id), (team) => !team)
     goBack()
     void changed('team')
   })

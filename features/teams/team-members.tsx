@@ -1,5 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {changed} from '@/api/queries/changed'
+import {orSeenInTeam} from '@/api/queries/teams'
 import type {Team, TeamMember} from '@/api/schema/team'
 import {removeTeamMember} from '@/api/teams'
 import {TextButton} from '@/shell/controls/text-button'
@@ -16,7 +17,11 @@ import {ToolHeading} from './tool-heading'
 export function TeamMembers({team: {id, members, isOwner}}: {team: Team}) {
   const {colors, scheme, isDark} = useAppTheme()
   const remove = useAction(tellTeamFailure('操作失败'), async (memberId: string) => {
-    await removeTeamMember(id, memberId)
+    await orSeenInTeam(
+      id,
+      removeTeamMember(id, memberId),
+      (team) => !!team && team.members.every((member) => member.id !== memberId),
+    )
     await changed('team')
   })
   const confirm = ({id, nickname}: TeamMember) =>

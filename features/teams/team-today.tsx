@@ -2,7 +2,8 @@ import {useQuery} from '@tanstack/react-query'
 import {StyleSheet, Text, View} from 'react-native'
 import {keep} from '@/api/queries/changed'
 import {teamTodayQuery} from '@/api/queries/teams'
-import {checkInTeamToday} from '@/api/teams'
+import {checkInTeamToday, fetchTeamCollaboration} from '@/api/teams'
+import {orFound} from '@/api/wire/or-found'
 import {Button} from '@/shell/controls/button'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -24,7 +25,9 @@ export function TeamToday({teamId}: {teamId: string}) {
   })
   const today = data?.date === day ? data : undefined
   const checkIn = useAction(tellTeamFailure('打卡失败'), async () => {
-    await keep(query, await checkInTeamToday(teamId), 'teamCheckin')
+    const read = () => fetchTeamCollaboration(teamId)
+    const today = await orFound(checkInTeamToday(teamId), read, ({checkedIn}) => checkedIn)
+    await keep(query, today, 'teamCheckin')
   })
   const {checkedIn = false, checkedInCount = 0, memberCount = 0} = today ?? {}
   const percent = Math.min(100, Math.round((checkedInCount / Math.max(1, memberCount)) * 100))
