@@ -57,7 +57,7 @@ function Purse() {
       <Text style={[type(15), styles.total, {color: colors.secondaryText}]}>
         已购买 {knownFigure(account.data?.totalPurchased)} · 已使用 {knownFigure(account.data?.totalSpent)}
       </Text>
-      <RefreshFailed query={account} line="Korvi豆余额没有读到" retry="重试" />
+      <RefreshFailed query={account} line={`Korvi豆余额没有${account.data ? '更新' : '读到'}`} retry="重试" />
     </View>
   )
 }

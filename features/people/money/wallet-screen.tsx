@@ -51,7 +51,12 @@ function Balance() {
         <BalanceDetail label="账户余额" value={wallet.data?.balanceAmount} />
         <BalanceDetail label="冻结金额" value={wallet.data?.frozenAmount} />
       </View>
-      <RefreshFailed query={wallet} line="余额没有读到" retry="重试" accessibilityLabel="重新读取余额" />
+      <RefreshFailed
+        query={wallet}
+        line={`余额没有${wallet.data ? '更新' : '读到'}`}
+        retry="重试"
+        accessibilityLabel="重新读取余额"
+      />
     </View>
   )
 }
