@@ -13,20 +13,24 @@ import type {Frame} from './shape'
 /** The picture reaches half a view further on every side, and further ahead of a moving finger than behind it. */
 const MARGIN = 0.5
 const LEAD = 0.2
+/** While fingers zoom out it shows more land with as many dots, and is sharp again once they rest. */
+const MARGIN_OUTWARD = 1
 
 /** Which way the camera goes: -1, 0 or 1. */
-type Heading = {across: number; down: number}
+type Heading = {across: number; down: number; isOutward?: boolean}
 const resting: Heading = {across: 0, down: 0}
 
 function frameAround({x, y, scale}: LandCamera, unit: number, height: number, heading = resting): Frame {
   'worklet'
   const [viewWidth, viewHeight] = [VIEW_WIDTH / scale, height / unit / scale]
+  const margin = heading.isOutward ? MARGIN_OUTWARD : MARGIN
+  const views = 1 + 2 * margin
   return {
-    x: x - (MARGIN - LEAD * heading.across) * viewWidth,
-    y: y - (MARGIN - LEAD * heading.down) * viewHeight,
-    width: (1 + 2 * MARGIN) * viewWidth,
-    height: (1 + 2 * MARGIN) * viewHeight,
-    scale: scale * unit,
+    x: x - (margin - LEAD * heading.across) * viewWidth,
+    y: y - (margin - LEAD * heading.down) * viewHeight,
+    width: views * viewWidth,
+    height: views * viewHeight,
+    scale: (scale * unit * (1 + 2 * MARGIN)) / views,
   }
 }
 
@@ -42,7 +46,9 @@ function headingOut(
 ): Heading | undefined {
   'worklet'
   const zoomed = (scale * unit) / frame.scale
+  // Fingers pass through what lies between: a camera that leaps is at rest.
   if (zoomed > 1.6 || zoomed < 0.6) return resting
+  if (zoomed < 0.75) return {...resting, isOutward: true}
   const [viewWidth, viewHeight] = [VIEW_WIDTH / scale, height / unit / scale]
   const across =
     Number(x + (1 + RESERVE) * viewWidth > frame.x + frame.width) - Number(x - RESERVE * viewWidth < frame.x)
