@@ -21,7 +21,7 @@ import {RefreshFailed} from '@/shell/lists/list-state'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, textSelectionColors, type, typography} from '@/shell/theme'
 import {Window} from '@/shell/windows/window'
-import {sendComment} from './send-comment'
+import {sendComment, useCommentText} from './send-comment'
 import {useComments} from './use-comments'
 
 type ActivityCommentSheetProps = {
@@ -88,10 +88,11 @@ export function ActivityCommentSheet({postId, visible, onClose}: ActivityComment
               ))}
           </ScrollView>
           <Composer
-            // Each opening begins with an empty line.
+            // Each opening begins anew.
             key={`${shownId} ${visible}`}
             ref={input}
             postId={shownId}
+            comments={comments}
             placeholder={`评论 ${name}`}
             onSend={() => (hasWritten.current = true)}
           />
@@ -122,19 +123,19 @@ const CommentRow = ({comment: {avatar, name, time, content}}: {comment: Activity
 type ComposerProps = {
   ref: React.Ref<TextInput>
   postId?: string
+  comments: ActivityComment[]
   placeholder: string
   onSend: () => void
 }
 
-function Composer({ref, postId, placeholder, onSend}: ComposerProps) {
-  const [text, setText] = useState('')
+function Composer({ref, postId, comments, placeholder, onSend}: ComposerProps) {
+  const {text, setText, clear} = useCommentText(postId, comments)
   const written = text.trim()
   const {busy, run} = useAction('评论失败', async () => {
     if (!postId || !written) return
     onSend()
     await sendComment(postId, written)
-    // What was written meanwhile stays.
-    setText((now) => (now === text ? '' : now))
+    clear()
   })
   const canSend = !!written && !busy
   return (

@@ -27,7 +27,7 @@ import {SheetHead} from '@/shell/windows/sheet-head'
 import {ComposerInput} from './composer-input'
 import {RichEmojiTextInput} from './rich-emoji-text-input'
 import type {RichEmojiTextInputHandle, Selection} from './rich-field'
-import {sendComment} from './send-comment'
+import {sendComment, useCommentText} from './send-comment'
 import {useComments} from './use-comments'
 
 const PICKER_HEIGHT = 318
@@ -75,7 +75,12 @@ export function ActivityCommentsScreen() {
           {(comments) => comments.map((comment) => <CommentRow key={comment.id} comment={comment} />)}
         </ListState>
       </KeyboardAwareScrollView>
-      <Composer postId={id} name={post?.name ?? ''} onSend={() => (hasWritten.current = true)} />
+      <Composer
+        postId={id}
+        comments={comments}
+        name={post?.name ?? ''}
+        onSend={() => (hasWritten.current = true)}
+      />
     </View>
   )
 }
@@ -110,14 +115,16 @@ function CommentRow({comment}: {comment: ActivityComment}) {
   )
 }
 
-function Composer({postId, name, onSend}: {postId: string; name: string; onSend: () => void}) {
+type ComposerProps = {postId: string; comments: ActivityComment[]; name: string; onSend: () => void}
+
+function Composer({postId, comments, name, onSend}: ComposerProps) {
   const {colors} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
   const {height} = useWindowDimensions()
   const field = useRef<RichEmojiTextInputHandle>(null)
   /** Where the next emoji goes. A field without the focus no longer tells. */
   const caret = useRef<Selection>({start: 0, end: 0})
-  const [text, setText] = useState('')
+  const {text, setText, clear} = useCommentText(postId, comments)
   const [isPicking, setPicking] = useState(false)
   useBackToClose(isPicking, () => setPicking(false))
 
@@ -126,8 +133,7 @@ function Composer({postId, name, onSend}: {postId: string; name: string; onSend:
     if (!written) return
     onSend()
     await sendComment(postId, written)
-    // What was written meanwhile stays.
-    setText((now) => (now === text ? '' : now))
+    clear()
     successBuzz()
   })
 
