@@ -25,7 +25,7 @@ import {useAction} from '@/shell/controls/use-action'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {useOpenTab} from '@/shell/pages/use-open-tab'
 import {showDialog} from '@/shell/windows/dialog'
-import {draftOfPost} from './post-draft'
+import {broughtUpToDate, draftOfPost} from './post-draft'
 import {publishPost} from './publish-post'
 import {type ComposeParams, mediaIn, placeIn, takenUp} from './route-params'
 
@@ -42,8 +42,11 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
 
   /** Nothing until somebody has written something, now or earlier. */
   const [own, setOwn] = useState(() => readFitting(slot))
-  const post = useQuery({...activityQuery(own ? undefined : editId), refetchOnMount: 'always'})
+  const post = useQuery({...activityQuery(editId), refetchOnMount: 'always'})
   const published = post.isFetchedAfterMount && post.data ? draftOfPost(post.data.post) : undefined
+  // Changes that waited here must not undo what was done elsewhere since.
+  const caughtUp = own && published && broughtUpToDate(own, published)
+  if (caughtUp !== own && caughtUp) setOwn(caughtUp)
   const start = editId ? published : emptyDraft
   const draft = own ?? start
   const change = (changes: Partial<ActivityComposeDraft> | ((now: ActivityComposeDraft) => object)) =>

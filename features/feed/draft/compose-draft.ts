@@ -55,7 +55,13 @@ export type ActivityComposeDraft = {
   /** Somebody chose to have none. */
   musicDisabled?: boolean
   /** Of an edit: what the post has by now. Films that were published with music have it in themselves. */
-  published?: {films: string[]; musicId?: string; ownSound?: ActivityMusic}
+  published?: {
+    films: string[]
+    musicId?: string
+    ownSound?: ActivityMusic
+    /** How each part of it looked, to tell what was changed here. */
+    looks?: string[]
+  }
   /** What may have become a post although no answer came. `content` tells whether the draft is still the same. */
   sent?: {key: string; content: string; payload: ActivityPayload}
 }
