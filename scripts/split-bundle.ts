@@ -103,16 +103,24 @@ function joinSmall(groups: Group[]): Group[] {
   return joinSmall([joined, ...rest])
 }
 
+/** What tells of things left behind lies above all screens, and can wait for them. Calls can't. */
+const isAfterScreens = (name: string) =>
+  /^(left-drafts|waiting-land|user-bubble-style-sync)-[^-]+$/.test(name)
+
+/** A screen that has come may ask for a part of its own within this time. */
+const BETWEEN_PARTS_MS = 500
 /** So long after the last screen has come, the line is free for the next ones. */
 const QUIET_MS = 4000
 
 /**
  * Stands before the bundler's own loader in the page. A screen's own file is fetched with what it shares, but runs
- * last: once it has run, the bundler takes the screen to be complete, and a tap shows it at once. So the next screens
- * come ahead, one file after the other while nobody waits for another one, but not for people who save data.
+ * last: once it has run, the bundler takes the screen to be complete, and a tap shows it at once. What can wait
+ * follows the screens. So do the next screens, one file after the other while nobody waits for another one, but not for
+ * people who save data.
  */
-const loader = (sharedBy: Record<string, string[]>, next: string[]) => `{
+const loader = (sharedBy: Record<string, string[]>, afterScreens: string[], next: string[]) => `{
   const sharedBy = ${JSON.stringify(sharedBy)}
+  const afterScreens = ${JSON.stringify(afterScreens)}
   const next = new Set(${JSON.stringify(next)})
   let load, quiet
   let coming = 0
@@ -123,25 +131,33 @@ const loader = (sharedBy: Record<string, string[]>, next: string[]) => `{
       next.delete(file)
     }
   }
-  const loadScreen = async (path) => {
-    clearTimeout(quiet)
-    coming++
+  const loadWhole = async (path) => {
     const shared = sharedBy[path] ?? []
     if (shared.length)
       document.head.append(
         Object.assign(document.createElement('link'), {rel: 'preload', as: 'script', href: path}),
       )
+    await Promise.all(shared.map((file) => load(file)))
+    await load(path)
+  }
+  const loadScreen = async (path) => {
+    clearTimeout(quiet)
+    coming++
     try {
-      await Promise.all(shared.map((file) => load(file)))
-      await load(path)
+      await loadWhole(path)
     } finally {
       // What fails is tried again after the next screen.
       if (!--coming) quiet = setTimeout(() => loadAhead().catch(() => {}), ${QUIET_MS})
     }
   }
+  const loadAfterScreens = async (path) => {
+    do await new Promise((resolve) => setTimeout(resolve, ${BETWEEN_PARTS_MS}))
+    while (coming)
+    await loadWhole(path)
+  }
   Object.defineProperty(globalThis, '__loadBundleAsync', {
     set: (original) => (load = original),
-    get: () => load && loadScreen,
+    get: () => load && ((path) => (afterScreens.includes(path) ? loadAfterScreens : loadScreen)(path)),
   })
 }
 `
@@ -181,16 +197,18 @@ function divide(common: Module[], files: [string, Module[]][]) {
       shared.filter((file) => file.screens.has(name)).map(({address}) => address),
     ]),
   )
+  const pathsOf = (isWanted: (name: string) => boolean) =>
+    screens.filter(([name]) => isWanted(name)).map(([name]) => `/${FOLDER}/${name}`)
   const screenAt = Object.assign({}, ...[...known.values()].map((module) => module.screens))
   const next = [
-    ...screens.filter(([name]) => isBehindTab(name)).map(([name]) => `/${FOLDER}/${name}`),
+    ...pathsOf(isBehindTab),
     ...OPENED_NEXT.flatMap((address) => screenAt[address] ?? []),
   ].flatMap((path) => [...(sharedBy[path] ?? []), path])
   const entry = new Set(files.filter(([name]) => name.startsWith('entry-')).flatMap(([, modules]) => modules))
   const start = scriptFile(
     '__first',
     [...first].filter((module) => !entry.has(module)),
-    loader(sharedBy, [...new Set(next)]),
+    loader(sharedBy, pathsOf(isAfterScreens), [...new Set(next)]),
   )
   return {start, shared}
 }

@@ -97,12 +97,12 @@ const AboveScreens = () => (
       <GlobalLiveOverlay />
     </Suspense>
     <Suspense fallback={null}>
-      <UserBubbleStyleSync />
       <GlobalCallListener />
       <GlobalCallOverlay />
     </Suspense>
-    {/* What was left behind goes on its way. Calls wait for neither. */}
+    {/* What was left behind goes on its way. Calls wait for none of it. */}
     <Suspense fallback={null}>
+      <UserBubbleStyleSync />
       <LeftDrafts />
       <WaitingLand />
     </Suspense>
