@@ -79,6 +79,8 @@ export async function presentCall(callId: string) {
   const prompt = promptOf(call)
   useIncomingCall.setState({prompt})
   startCallRingtone(true)
+  // It comes while the phone rings, so that nobody waits after they have answered.
+  loadCallRoom().catch(() => {})
   if (AppState.currentState === 'background') void showCallNotice({...prompt, callId})
 }
 
@@ -106,7 +108,8 @@ onAccountChange(() => (waitingId = undefined))
 /** Whoever leaves takes the ringing along. */
 export function hidePrompt() {
   stopCallRingtone()
-  useIncomingCall.setState({prompt: undefined})
+  // An answer can hang on a dead line, and must not stand for the next call.
+  useIncomingCall.setState({prompt: undefined, answer: undefined})
 }
 
 /** The call wants no answer any more. */
@@ -160,7 +163,7 @@ export async function answerCall(answer: Answer) {
     if (promptedId() === prompt.id) {
       tellFailure(answer === 'accept' ? '接听失败' : '拒接失败', error, '请稍后重试')
       startCallRingtone(true)
+      useIncomingCall.setState({answer: undefined})
     }
   }
-  useIncomingCall.setState({answer: undefined})
 }
