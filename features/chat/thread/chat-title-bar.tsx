@@ -1,5 +1,5 @@
 import type {ReactNode, RefObject} from 'react'
-import {Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
+import {ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -15,6 +15,8 @@ type ChatTitleBarProps = {
   onIdentityPress?: () => void
   onBack: () => void
   onVideoCall?: () => void
+  /** A call is on its way to the server. */
+  isCalling: boolean
   onMore: () => void
   blurTarget: RefObject<View | null>
   /** The user can have the bar blur what passes beneath it. */
@@ -26,7 +28,8 @@ export const chatTitleBarHeight = (topInset: number) => topInset + 64
 
 /** Floats over the top of a chat. */
 export function ChatTitleBar(props: ChatTitleBarProps) {
-  const {title, identity, onBack, onVideoCall, onMore, blurTarget, blurEnabled, blurOpacity} = props
+  const {title, identity, onBack, onVideoCall, isCalling, onMore, blurTarget, blurEnabled, blurOpacity} =
+    props
   const {colors, isDark} = useAppTheme()
   const {top} = useSafeAreaInsets()
   const material = useFloatingMaterial()
@@ -62,7 +65,9 @@ export function ChatTitleBar(props: ChatTitleBarProps) {
         <FloatingButton label="返回消息" icon="chevron.left" onPress={onBack} />
         {identity && <Identity {...identity} onPress={props.onIdentityPress} />}
         <View pointerEvents="none" style={styles.space} />
-        {onVideoCall && <FloatingButton label="发起视频通话" icon="video.fill" onPress={onVideoCall} />}
+        {onVideoCall && (
+          <FloatingButton label="发起视频通话" icon="video.fill" busy={isCalling} onPress={onVideoCall} />
+        )}
         <FloatingButton label="更多聊天操作" icon="ellipsis" onPress={onMore} />
       </View>
     </View>
@@ -80,18 +85,26 @@ function useFloatingMaterial() {
   }
 }
 
-function FloatingButton({label, icon, onPress}: {label: string; icon: string; onPress: () => void}) {
+type FloatingButtonProps = {label: string; icon: string; busy?: boolean; onPress: () => void}
+
+function FloatingButton({label, icon, busy = false, onPress}: FloatingButtonProps) {
   const {colors} = useAppTheme()
   const material = useFloatingMaterial()
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
+      aria-busy={busy}
+      disabled={busy}
       hitSlop={2}
       onPress={onPress}
       style={({pressed}) => [styles.button, material, pressed && styles.pressed]}
     >
-      <SymbolView name={icon} size={icon === 'chevron.left' ? 24 : 22} tintColor={colors.text} />
+      {busy ? (
+        <ActivityIndicator color={colors.text} />
+      ) : (
+        <SymbolView name={icon} size={icon === 'chevron.left' ? 24 : 22} tintColor={colors.text} />
+      )}
     </Pressable>
   )
 }

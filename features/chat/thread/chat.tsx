@@ -18,6 +18,7 @@ import {stopVoice} from '@/features/media/play/voice-playback'
 import {getMessageGrouping} from '@/features/messages/conversations/message-grouping'
 import {lastingId} from '@/features/messages/store/merge-messages'
 import {useMessages} from '@/features/messages/store/messages-store'
+import {useAction} from '@/shell/controls/use-action'
 import {RefreshFailed} from '@/shell/lists/list-state'
 import {Tick} from '@/shell/lists/tick-row'
 import {useAppTheme} from '@/shell/theme'
@@ -87,7 +88,10 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const isGroup = kind === 'group'
   const isJob = isJobConversation(conversation)
   const resend = (message: ChatMessage) => useMessages.getState().resend(id, message.id)
-  const call = (callType: 'voice' | 'video') => void placeCall({id, personId, person, avatarUrl}, callType)
+  const calling = useAction('发起失败', (callType: 'voice' | 'video') =>
+    placeCall({id, personId, person, avatarUrl}, callType),
+  )
+  const call = (callType: 'voice' | 'video') => void calling.run(callType)
   const closeMenu = () => setMenu(undefined)
   const chosen = messages.filter((message) => chosenIds?.includes(lastingId(message)))
   /** The one with the menu, as long as no other device deletes it. */
@@ -199,6 +203,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
         }
         onBack={() => router.dismissTo('/messages')}
         onVideoCall={!isGroup && personId ? () => call('video') : undefined}
+        isCalling={calling.busy}
         onMore={() => router.push({pathname: '/messages/actions', params: {id}})}
         blurTarget={content}
         blurEnabled={headerLiquidGlassEnabled}
