@@ -30,6 +30,22 @@ test('after a silent minute an open chat shows what was missed, and a call rings
   await caller.post(`/calls/${id}/hangup`)
 })
 
+test('whoever has looked around for a moment opens the tabs without a signal, too', async ({open, relay}) => {
+  const page = await open('/', 'demo1', {isMobile: true, baseURL: relay.origin})
+  await expect(visible(page.getByRole('button', {name: /，金额/}))).toBeVisible()
+  // Their code comes ahead, one file after the other.
+  let lastAsked = Date.now()
+  page.on('request', (request) => {
+    if (request.resourceType() === 'script') lastAsked = Date.now()
+  })
+  await expect.poll(() => Date.now() - lastAsked).toBeGreaterThan(5000)
+  relay.goSilent()
+  for (const name of ['动态', '消息']) {
+    await page.getByRole('tab', {name, exact: true}).tap()
+    await expect(visible(page.getByRole('heading', {name, exact: true}))).toBeVisible({timeout: 5000})
+  }
+})
+
 /** From top to bottom: a long list uses its rows again, so their order in the document says nothing. */
 async function inOrder(texts: Locator) {
   const rows = await texts.evaluateAll((elements) =>
