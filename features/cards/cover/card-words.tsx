@@ -36,6 +36,8 @@ export function CardWords({title, amount, location, card, cardWidth, variant}: C
       <Text
         allowFontScaling={false}
         numberOfLines={2}
+        // Else a phone leaves the last character of many a title alone on its line.
+        textBreakStrategy="balanced"
         style={[styles.title, compact && styles.smallTitle, banner && styles.bannerTitle, {color: ink}]}
       >
         {withoutPhoneNumbers(title)}

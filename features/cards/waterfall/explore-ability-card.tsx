@@ -58,7 +58,7 @@ export function ExploreAbilityCard({task, favorite, onOpen, onFavorite}: Explore
           </View>
         </View>
         <View style={styles.copy}>
-          <Text numberOfLines={2} style={[styles.title, {color: ink}]}>
+          <Text numberOfLines={2} textBreakStrategy="balanced" style={[styles.title, {color: ink}]}>
             {task.title}
           </Text>
           <Text numberOfLines={1} style={[styles.small, {color: isDark ? colors.secondaryText : '#60677E'}]}>

@@ -88,7 +88,11 @@ function OfferCaption({task}: Pick<ExploreWaterfallCardProps, 'task'>) {
   const {colors} = useAppTheme()
   return (
     <View style={styles.caption}>
-      <Text numberOfLines={2} style={[styles.captionTitle, {color: colors.text}]}>
+      <Text
+        numberOfLines={2}
+        textBreakStrategy="balanced"
+        style={[styles.captionTitle, {color: colors.text}]}
+      >
         {task.title}
       </Text>
       {!!task.place && (
@@ -122,6 +126,7 @@ function CardCopy({task, onOpen, fulfillment}: ExploreWaterfallCardProps) {
         <CappedText
           largest={1.5}
           numberOfLines={isLarge ? 4 : 2}
+          textBreakStrategy="balanced"
           style={[styles.title, {color: colors.text}]}
         >
           {task.title}

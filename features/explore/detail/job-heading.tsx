@@ -16,7 +16,12 @@ export function JobHeading({kind, facts, onLayout}: JobHeadingProps) {
   return (
     <View onLayout={onLayout} style={styles.heading}>
       <View style={styles.titleRow}>
-        <Text selectable role="heading" style={[styles.title, {color: colors.text}]}>
+        <Text
+          selectable
+          role="heading"
+          textBreakStrategy="balanced"
+          style={[styles.title, {color: colors.text}]}
+        >
           {facts.title}
         </Text>
         <BadgeCheck size={23} color={colors.tint} style={styles.badge} />

@@ -24,7 +24,12 @@ export function OfferHeading({ability, rating, collapse}: OfferHeadingProps) {
   return (
     <View style={styles.heading}>
       <Animated.View style={[styles.titleRow, leaving]}>
-        <Text role="heading" selectable style={[styles.title, {color: colors.text}]}>
+        <Text
+          role="heading"
+          selectable
+          textBreakStrategy="balanced"
+          style={[styles.title, {color: colors.text}]}
+        >
           {ability.title}
         </Text>
         <View style={styles.badge}>
