@@ -15,10 +15,16 @@ test('a publisher edits an offer and puts it on the map, where a neighbour finds
   open,
   server,
 }) => {
-  const {id} = await (await server.as('demo3')).post('/abilities', offer)
+  const me = await server.as('demo3')
+  const found = (name: string) => me.post('/teams', {name, description: '', serviceArea: '', isPublic: false})
+  const {id: teamId} = await found('修车铺')
+  for (const name of ['抗旱水泵队', '秋收拉粮队']) await found(name)
+  const {id} = await me.post('/abilities', {...offer, publication: {...offer.publication, teamId}})
   const page = await open(`/abilities/manage/${id}`, 'demo3', phone)
   const button = (name: string) => visible(page.getByRole('button', {name, exact: true}))
   await expect(button('保存能力集')).toBeDisabled()
+  // The newest teams come first.
+  await expect(page.getByRole('radio', {name: /修车铺/})).toBeInViewport({ratio: 1})
 
   await button('修改能力名称').click()
   await page.getByLabel('能力名称输入框').fill(' ')
