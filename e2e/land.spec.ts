@@ -55,6 +55,7 @@ test('two phones busy with one field undo nothing of each other', async ({open})
   /** As it does every half minute. */
   const sync = (page: Page) => page.evaluate(() => void document.dispatchEvent(new Event('visibilitychange')))
 
+  await expect(one.getByText('西大街村')).toBeVisible()
   for (const page of [one, other]) {
     await openField(page, '东河滩')
     await tap(page, '编辑地块信息')
