@@ -169,7 +169,7 @@ const styles = StyleSheet.create({
     fontSize: 16,
   },
   clear: {height: 48},
-  go: {minWidth: 50, height: 48, alignItems: 'center', justifyContent: 'center'},
+  go: {minWidth: 50, height: 48, paddingHorizontal: 8, alignItems: 'center', justifyContent: 'center'},
   goText: type(17, '600'),
   suggestions: {...pageColumn, paddingHorizontal: 16},
   suggestion: {

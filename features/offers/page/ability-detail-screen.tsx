@@ -1,7 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useLocalSearchParams, useRouter} from 'expo-router'
 import {useState} from 'react'
-import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
 import Animated, {Extrapolation, interpolate, useAnimatedStyle} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {abilityQuery} from '@/api/queries/abilities'
@@ -18,6 +18,7 @@ import {AbilityServiceList} from '@/features/offers/services/ability-service-lis
 import {Button} from '@/shell/controls/button'
 import {Heart, HeartSolid, ShareIos} from '@/shell/icons/glyphs'
 import {ListState} from '@/shell/lists/list-state'
+import {FittedText} from '@/shell/looks/fitted-text'
 import {pageColumn} from '@/shell/pages/page-column'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
@@ -207,7 +208,9 @@ function OfferFooter({ability, onWrite, onBook}: OfferFooterProps) {
             pressed && underFinger,
           ]}
         >
-          <Text style={[type(16), {color: colors.secondaryText}]}>说点什么…</Text>
+          <FittedText smallest={0.6} style={[type(16), {color: colors.secondaryText}]}>
+            说点什么…
+          </FittedText>
         </Pressable>
         <Button
           label={isPublished ? '立即预订' : '已下架'}
