@@ -3,8 +3,10 @@ import {serviceRatingOf} from '@/server/abilities/ability-reviews'
 import type {Account} from '@/server/accounts/accounts'
 import {openContracts} from '@/server/jobs/contract-rules'
 import {openTasks} from '@/server/jobs/task-rules'
+import {type Home, homeOf} from '@/server/land/land-records'
+import {kilometersApart} from '@/server/places/county'
 import type {Server} from '@/server/server'
-import {concerns, distanceFrom, distanceText, type OfferedWork, payText} from './offered-work'
+import {concerns, distanceText, type OfferedWork, payText} from './offered-work'
 import {datedTime} from './work-days'
 import {reviewWork} from './work-review'
 import {listed, numbered} from './wording'
@@ -31,14 +33,14 @@ export function pointsToRaise({points, questions}: Pick<AiReview, 'points' | 'qu
   return doubts.length ? `要注意：\n${numbered(doubts)}\n${asked}` : asked
 }
 
-const placeFacts = (user: Account, work: OfferedWork) => [
+const placeFacts = (home: Home, work: OfferedWork) => [
   `地点在${work.place || '接单后告知的地方'}`,
-  distanceText(distanceFrom(user, work)),
+  distanceText(kilometersApart(home, work.place)),
 ]
 /** What somebody wants to know of a job before anything else. */
-export const factsOf = (user: Account, work: OfferedWork) => [
+export const factsOf = (home: Home, work: OfferedWork) => [
   payText(work),
-  ...placeFacts(user, work),
+  ...placeFacts(home, work),
   `时间是${datedTime(work) || '商量着定'}`,
 ]
 
@@ -73,7 +75,7 @@ export function createWorkAnswers({records, accounts}: Server) {
     const opinion = `「${work.title}」我看下来${levelText}。${isOwn ? advice : summary}`
     if (said.some((text) => text.includes(opinion)))
       return `和刚才说的一样：${levelText}。地点、时间、报酬和发布人，都可以单独问我。`
-    const facts = listed([...factsOf(user, work), `现在${work.statusText}`])
+    const facts = listed([...factsOf(homeOf(records, user), work), `现在${work.statusText}`])
     return [opinion, facts, pointsToRaise({points, questions}, isOwn)].join('\n')
   }
 
@@ -96,7 +98,7 @@ export function createWorkAnswers({records, accounts}: Server) {
           ? review(user, work, said)
           : publisher(user, work)
       if (/在哪|哪里|哪儿|什么地方|地点|地址|多远|远不远|远吗|怎么走/.test(question))
-        return listed(placeFacts(user, work))
+        return listed(placeFacts(homeOf(records, user), work))
       if (/什么时候|啥时候|哪天|几号|几点|时间|多久|几天/.test(question))
         return work.when ? `写的时间是：${datedTime(work)}。` : '时间还没有写，要和发布人商量。'
       if (/还能接|能接吗|有人接|被接|接了没|状态/.test(question)) return `现在${work.statusText}。`

@@ -5,19 +5,12 @@ import {openAbilities} from '@/server/abilities/ability-rules'
 import type {Account} from '@/server/accounts/accounts'
 import {openContracts} from '@/server/jobs/contract-rules'
 import {openTasks} from '@/server/jobs/task-rules'
+import {homeOf} from '@/server/land/land-records'
 import {kilometersApart, regionTree} from '@/server/places/county'
 import type {Server} from '@/server/server'
 import {createWorkAnswers, factsOf} from './about-work'
 import {allGuides, contractAdvice, guideFor, NOT_WRITTEN, smallTalk} from './how-to'
-import {
-  distanceFrom,
-  type OfferedWork,
-  payText,
-  rateOf,
-  tradesIn,
-  workOfContract,
-  workOfTask,
-} from './offered-work'
+import {type OfferedWork, payText, rateOf, tradesIn, workOfContract, workOfTask} from './offered-work'
 import {warningFor} from './warnings'
 import {listed, numbered} from './wording'
 import {daysIn, isOn, isOver} from './work-days'
@@ -97,6 +90,7 @@ export function createAssistantAnswers(server: Server) {
     const wanted = tradesIn(question)
     const theme = wanted.length ? undefined : themeOf(question)
     const skills = tradesIn(user.helperTags ?? '')
+    const home = homeOf(server.records, user)
     const open = worksOf(kind)
       .filter((work) => work.status === 'waiting' && work.publisherId !== user.id && !isOver(work))
       .filter(({title}) => !wanted.length || isAbout(title, wanted))
@@ -106,7 +100,7 @@ export function createAssistantAnswers(server: Server) {
       )
       .filter((work) => !days.length || days.some((day) => isOn(day, work)))
       .map((work) => {
-        const distance = place ? kilometersApart(place, work.place) : distanceFrom(user, work)
+        const distance = kilometersApart(place || home, work.place)
         const isSkilled = isAbout(work.title, skills)
         return {work, distance, isSkilled, effort: (distance ?? Infinity) - (isSkilled ? SKILL_KM : 0)}
       })
@@ -126,7 +120,7 @@ export function createAssistantAnswers(server: Server) {
         : `这会儿没有能接的${name}。过一阵再来看看，也可以把自己会的手艺发布出去，让邻居来找你。`
 
     const lines = open.map(({work, isSkilled}) =>
-      listed([`「${work.title}」`, ...factsOf(user, work), isSkilled ? '正好是你会的' : '']),
+      listed([`「${work.title}」`, ...factsOf(home, work), isSkilled ? '正好是你会的' : '']),
     )
     const isNear = open.some(({distance}) => distance !== undefined)
     const order = which.length ? `${which.join('、')}，` : isNear ? '离你家近、' : '最近发布、'

@@ -4,7 +4,6 @@ import type {Account} from '@/server/accounts/accounts'
 import type {StoredContract} from '@/server/jobs/contract-rules'
 import {isSide} from '@/server/jobs/job-rules'
 import type {StoredTask} from '@/server/jobs/task-rules'
-import {kilometersApart} from '@/server/places/county'
 import {polish} from '@/server/publishing/polish'
 
 /** A task or contract as the assistant reads it: what every neighbour may know. */
@@ -109,10 +108,6 @@ export function payText(work: OfferedWork) {
   const each = `每${rate.per} ${yuan(rate.price)}`
   return unit === 'total' ? `${scale}共 ${yuan(pay)}，合${each}` : each
 }
-
-/** Kilometres from the user's home. Nothing when one of the two places is unknown. */
-export const distanceFrom = ({homeLocation}: Account, {place}: OfferedWork) =>
-  kilometersApart(homeLocation, place)
 
 export const distanceText = (distance: number | undefined) => {
   if (distance === undefined) return ''

@@ -4,7 +4,7 @@ import {type Task, taskSchema} from '@/api/schema/task'
 import {formatDistanceInKm} from '@/api/schema/values/distance'
 import type {Account} from '@/server/accounts/accounts'
 import type {Foundation} from '@/server/foundation'
-import {homeOf} from '@/server/land/land-records'
+import {type Home, homeOf} from '@/server/land/land-records'
 import {kilometersApart} from '@/server/places/county'
 import type {Records} from '@/server/records'
 import {createJobRules, disputed, isSide, lastStepFields, type Step} from './job-rules'
@@ -21,7 +21,7 @@ export const openTasks = (records: Records) => records.collection('tasks', store
 const publicTaskSchema = taskSchema.strip()
 
 /** A task is public; who took it on is the business of the two. */
-const taskFor = (user: Account, home: ReturnType<typeof homeOf>, task: StoredTask): Task => {
+const taskFor = (user: Account, home: Home, task: StoredTask): Task => {
   const kilometers = kilometersApart(home, task.dropoffLocation)
   // Spreading so many fields would take most of the time that a long list needs.
   return Object.assign(publicTaskSchema.parse(task), {

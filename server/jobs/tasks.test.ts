@@ -1,3 +1,4 @@
+import {chatAssist} from '@/api/assistant'
 import {updateMyProfile} from '@/api/account'
 import {createWorkCheckin, fetchWorkCheckins} from '@/api/checkins'
 import {fetchPublicContracts} from '@/api/contracts'
@@ -106,4 +107,5 @@ test('whoever chose a village only on the map of their land reads how far away a
   const village = countyVillages.find((known) => known.village === '金石坡村') ?? null
   await sendLandChange({kind: 'settings', homeVillage: village, mutationId: 'home', expectedVersion: 0})
   expect(await distances()).toEqual(fromProfile)
+  expect((await chatAssist([{role: 'user', text: '附近有什么小活'}])).reply).toContain('离你家近')
 })

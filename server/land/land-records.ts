@@ -146,5 +146,7 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
 }
 
 /** Where somebody lives, as they wrote it in their profile, or else as they chose it on the map of their land. */
-export const homeOf = (records: Records, user: Pick<Account, 'id' | 'homeLocation'>) =>
+export const homeOf = (records: Records, user: Pick<Account, 'id' | 'homeLocation'>): Home =>
   user.homeLocation || openLand(records, user).settings().homeVillage
+
+export type Home = string | VillageLocation | null
