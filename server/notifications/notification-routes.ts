@@ -2,6 +2,9 @@ import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
 import {openNotifications} from './notifications'
 
+/** The tab with the messages loads them each time. Older ones come up as newer ones are deleted. */
+const LISTED_LIMIT = 300
+
 export function notificationRoutes({on, records}: Server) {
   const notifications = openNotifications(records)
 
@@ -9,6 +12,7 @@ export function notificationRoutes({on, records}: Server) {
     notifications
       .newest(({userId}) => userId === user.id)
       .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
+      .slice(0, LISTED_LIMIT)
       .map(({userId, ...notification}) => notification),
   )
   on.post('/notifications/:id/read', ({user, params}) => {
