@@ -60,7 +60,9 @@ export function RefundDetails({
   const {evidence, chatEvidence, events} = refundCase
   const {status, reason, noEvidenceNote} = refund
   const steps = (owner ? providerSteps : customerSteps)[status] ?? []
-  const note = statusNote(refund, booking, owner)
+  // Where the platform has ended it instead, its own words say so.
+  const isConfirmed = events.at(-1)?.actorRole !== 'platform'
+  const note = statusNote(refund, booking, owner, isConfirmed)
   return (
     <View style={styles.details}>
       <RefundProgress {...refund} reason={reason === '待确认订单取消' ? '取消预约' : reason} />
@@ -117,12 +119,18 @@ const saysSomething = ({action, note}: RefundEvent) =>
   note !== '待确认订单已取消，测试支付已退回，未发生真实资金划转' &&
   !/^本次测试退款¥[\d.]+已完成，未发生真实资金划转$/.test(note)
 
-function statusNote({status}: RefundRecord, {paymentStatus}: AbilityBooking, owner: boolean) {
+function statusNote(
+  {status}: RefundRecord,
+  {paymentStatus}: AbilityBooking,
+  owner: boolean,
+  isConfirmed: boolean,
+) {
   if (status === 'pending')
     return owner ? '对方申请退款，请先沟通后处理。' : '申请已发送给服务方，等待对方处理。'
   if (status === 'approved') return '已同意本次退款，请双方线下退还约定金额；预约者实际到账后再确认。'
   if (status === 'platform_review') return '已提交平台处理，结果会通过服务通知告知双方。'
-  if (status === 'refunded' && paymentStatus === 'offline_paid') return '预约者已确认收到线下退款。'
+  if (status === 'refunded' && paymentStatus === 'offline_paid' && isConfirmed)
+    return '预约者已确认收到线下退款。'
 }
 
 function Entry({head, children}: {head: string; children: ReactNode}) {
