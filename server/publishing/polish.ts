@@ -15,7 +15,7 @@ const PHONE = new RegExp(
 )
 const WORK = new RegExp(`[漏坏堵${WORK_VERBS}]|伺候|照顾`)
 /** What is said of the pay, and the names of machines, sound like work. */
-const NO_WORK = /包[工料吃住]|看活|收割机|干到/g
+const NO_WORK = /管[吃住饭]|包[工料吃住]|看活|收割机|干到/g
 const CROP = /玉米|玉茭|谷子|麦子|小麦|豆子|红薯|山药蛋|土豆|苹果|核桃|高粱|白菜|萝卜|辣椒/
 const templateWords: [CoverTemplate, RegExp][] = [
   ['contract', /承包|合约|租.*[地房]/],
@@ -174,7 +174,9 @@ function titleOf(said: string, pay: string, phrases: string[]) {
     if (findPay(title) || EARLIER.test(title)) return -1
     return title.length > 4 ? 1 : 0
   }
-  const [best] = titles.filter(({title}) => title.length > 1).sort((a, b) => rank(b) - rank(a))
+  const [best] = titles
+    .filter(({title}) => title.replace(NO_WORK, '').length > 1)
+    .sort((a, b) => rank(b) - rank(a))
   const asking = clauses.find((clause) =>
     known.some((phrase) => phrase !== clause && clause.includes(phrase)),
   )
