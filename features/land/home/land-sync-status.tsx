@@ -45,7 +45,9 @@ export function LandSyncStatus() {
     ? '地块同步冲突 · 点此处理'
     : syncState === 'syncing'
       ? '正在同步土地信息'
-      : `已保存在本机 · ${pendingCount} 项待同步 · 点此重试`
+      : pendingCount
+        ? `已保存在本机 · ${pendingCount} 项待同步 · 点此重试`
+        : '显示的是本机保存的土地 · 点此重试'
   const ink = {color: isDark ? '#f4f4f5' : '#2b2b2d'}
   return (
     // A sync that ends at once would only flicker, every half minute.
