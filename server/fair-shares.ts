@@ -4,8 +4,8 @@ import type {Account} from '@/server/accounts/accounts'
 const LONGEST_SHARE = 100_000
 
 /**
- * For lists that everybody loads, the newest first: one person can neither fill them nor make them too long for the
- * others. Who wrote something always finds it.
+ * For lists that everybody loads: one person can neither fill them nor make them too long for the others. What comes
+ * first counts. Who wrote something always finds it.
  */
 export function inFairShares<Item>(items: Item[], ownerOf: (item: Item) => string, reader: Account) {
   const taken = new Map<string, number>()

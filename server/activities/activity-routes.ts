@@ -60,7 +60,10 @@ export function activityRoutes(server: Server) {
 
   on.get('/activities/:id', ({user, params}) => {
     const post = visible(user, params.id)
-    return {...activityFor(user, post), commentsList: rules.commentsFor(user, post)}
+    return {
+      ...activityFor(user, post),
+      commentsList: inFairShares(rules.commentsFor(user, post), ({userId}) => userId, user),
+    }
   })
 
   on.post('/activities', ({user, body}) => {
