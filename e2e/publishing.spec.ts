@@ -143,6 +143,19 @@ test('what is said comes to what was written, and what is said anew takes the pl
   }
 })
 
+test('what was said while the signal was gone is understood when the draft is opened again', async ({
+  open,
+}) => {
+  const page = await open('/publish-flow', 'demo2', phone)
+  await page.route('**/audio/transcriptions', (route) => route.abort())
+  await tap(page, '开始录音', '结束录音', '知道了', '关闭发布', '保存草稿')
+  await page.unroute('**/audio/transcriptions')
+  await page.goto('/publish-flow')
+  await tap(page, '打开草稿')
+  await expect(visible(page.getByLabel('需求内容'))).toHaveValue('附近有什么小活')
+  await tap(page, '关闭发布', '放弃本次修改')
+})
+
 test('a newcomer says who she is, and offers to cook without a photo', async ({open, server}) => {
   const page = await open('/publish', undefined, phone)
   await page.getByPlaceholder('请输入手机号').fill('13912340031')

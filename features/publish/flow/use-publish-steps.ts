@@ -2,6 +2,7 @@ import {useEffect, useState} from 'react'
 import {Keyboard} from 'react-native'
 import {isDraftComplete, type PublishDraft} from '@/features/publish/draft/publish-draft'
 import {usePublishFlow} from '@/features/publish/draft/publish-flow-store'
+import {fileInfo, isDeviceFile} from '@/platform/storage/files'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {showDialog} from '@/shell/windows/dialog'
 import {useDraftPhotos} from './use-draft-photos'
@@ -22,7 +23,7 @@ export function usePublishSteps() {
   const {page, turnTo, isHeld} = road
   const open = useOpenDraft(launch?.draft, page === 'success')
   const {draft, type, saved} = open
-  const {speech, toggleRecording, rerecord} = useSpokenNeed(road, open)
+  const {speech, toggleRecording, rerecord, hearKept} = useSpokenNeed(road, open)
   const photos = useDraftPhotos(road, open, () => turnToDetails())
   const {prepareCover, ...suggestion} = useSuggestion(road, open)
   const publication = usePublication(road, open)
@@ -37,9 +38,12 @@ export function usePublishSteps() {
   function resume() {
     const found = isHeld() ? undefined : saved.resume()
     if (!found) return
+    const {audioUri, content} = found.draft
     open.setDraft(found.draft)
     open.setType(found.type ?? undefined)
-    turnToDetails(found.draft)
+    // What was understood lies on the server. A browser may have lost what was never saved.
+    if (audioUri && isDeviceFile(audioUri) && fileInfo(audioUri) && !content.trim()) hearKept(audioUri)
+    else turnToDetails(found.draft)
   }
 
   function next() {

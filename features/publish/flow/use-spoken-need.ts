@@ -9,7 +9,7 @@ import {added, discardFiles, type OpenDraft} from './use-open-draft'
 import type {PublishRoad} from './use-publish-road'
 
 /** Somebody says what they need, and reads it on the next page. */
-export function useSpokenNeed(road: PublishRoad, {draft, setDraft, editWith, begun}: OpenDraft) {
+export function useSpokenNeed(road: PublishRoad, {draft, type, saved, setDraft, editWith, begun}: OpenDraft) {
   const speech = useNeedRecorder(() => toggleRecording())
   /** What was heard in the last recording. */
   const [spoken, setSpoken] = useState<string>()
@@ -23,7 +23,19 @@ export function useSpokenNeed(road: PublishRoad, {draft, setDraft, editWith, beg
   async function finish() {
     const {uri, durationMs} = await speech.stop()
     if (draft) discardFiles({audioUri: draft.audioUri})
-    setDraft({...begun('voice'), source: 'voice', audioUri: uri, audioDuration: durationMs})
+    const spokenDraft = {
+      ...begun('voice'),
+      source: 'voice' as const,
+      audioUri: uri,
+      audioDuration: durationMs,
+    }
+    setDraft(spokenDraft)
+    // On a weak line it may take long to understand, and nobody should have to say it again.
+    saved.hold(spokenDraft, type)
+    await understand(uri)
+  }
+
+  async function understand(uri: string) {
     road.turnTo('recognizing')
     await hear(uri)
     road.turnTo('voice')
@@ -56,7 +68,10 @@ export function useSpokenNeed(road: PublishRoad, {draft, setDraft, editWith, beg
     road.turnTo('entry')
   }
 
-  return {speech, toggleRecording, rerecord}
+  /** For a recording from a time without a signal. */
+  const hearKept = (uri: string) => road.run('录音未完成', () => understand(uri))
+
+  return {speech, toggleRecording, rerecord, hearKept}
 }
 
 function wantsAnotherTry(error: unknown, hasOlderWords: boolean) {
