@@ -2,7 +2,7 @@ import {queryOptions, useMutationState, useQuery} from '@tanstack/react-query'
 import {fetchMyMachineryProfile, machineKey, saveMyMachineryProfile} from '@/api/machinery'
 import type {MachineItem, MachineryProfile} from '@/api/schema/machinery'
 import {useAuth} from '@/api/session'
-import {mayPass} from '@/api/wire/error'
+import {mayPass, OpenEndError} from '@/api/wire/error'
 import {queryClient} from '@/api/wire/query-client'
 import {changed} from './changed'
 
@@ -55,8 +55,8 @@ export function changeMachinery(change: Change): Promise<MachineryProfile> {
       mutationKey,
       scope: {id: 'machinery'},
       mutationFn: () => save(change, userId),
-      // Whether the answer was lost or the change itself: made once more, it is there once.
-      retry: (failures, error) => mayPass(error) && failures < 1,
+      // Made once more, it is there once. An open end was sent twice already, and the person waits.
+      retry: (failures, error) => failures < 1 && mayPass(error) && !(error instanceof OpenEndError),
       onError: () => void changed('machinery'),
     })
     .execute(change)

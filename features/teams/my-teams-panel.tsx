@@ -4,8 +4,9 @@ import {useState} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
 import {changed} from '@/api/queries/changed'
 import {myTeamsQuery} from '@/api/queries/teams'
-import type {Team, TeamInvitation} from '@/api/schema/team'
-import {respondToTeamInvitation} from '@/api/teams'
+import type {MyTeams, Team, TeamInvitation} from '@/api/schema/team'
+import {fetchMyTeams, respondToTeamInvitation} from '@/api/teams'
+import {orFound} from '@/api/wire/or-found'
 import {Button} from '@/shell/controls/button'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -89,7 +90,8 @@ export function MyTeamsPanel() {
 function Invitations({invitations}: {invitations: TeamInvitation[]}) {
   const {colors} = useAppTheme()
   const answer = useAction(tellTeamFailure('操作失败'), async (id: string, accept: boolean) => {
-    await respondToTeamInvitation(id, accept)
+    const isAnswered = (mine: MyTeams | void) => !mine?.invitations.some((invitation) => invitation.id === id)
+    await orFound(respondToTeamInvitation(id, accept), fetchMyTeams, isAnswered)
     await changed('team')
   })
   return (
