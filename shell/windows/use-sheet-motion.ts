@@ -7,6 +7,7 @@ import {
   useAnimatedStyle,
   useDerivedValue,
   useSharedValue,
+  withDelay,
   withTiming,
 } from 'react-native-reanimated'
 import {scheduleOnRN} from 'react-native-worklets'
@@ -21,6 +22,7 @@ const DOWN = {duration: 220, easing}
 /** Dragged so far, or let go so fast, a sheet closes. */
 const FAR = 80
 const FAST = 900
+const OWNER_MS = 250
 
 export type SheetMotion = ReturnType<typeof useSheetMotion>
 
@@ -56,9 +58,10 @@ export function useSheetMotion(open: boolean, entrance: SheetEntrance, onClose: 
   }
   const onRelease = (way: number, velocity = 0) => {
     'worklet'
-    if (way > FAR || velocity > FAST) scheduleOnRN(onClose)
-    // An owner that refuses keeps its sheet where it was.
-    dragged.set(withTiming(0))
+    const closes = way > FAR || velocity > FAST
+    if (closes) scheduleOnRN(onClose)
+    // Its owner takes a moment to close it from there, or may refuse.
+    dragged.set(withDelay(closes ? OWNER_MS : 0, withTiming(0)))
   }
   const head = Gesture.Pan()
     .activeOffsetY(8)
