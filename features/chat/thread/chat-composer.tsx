@@ -21,7 +21,7 @@ import {resolveAppIcon, useAppIconOverrides} from '@/shell/icons/use-app-icon-ov
 import {radii, useAppTheme} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
 import {MessageQuotePreview} from './message-quote-preview'
-import {quotePrefix, quoteSummary} from './message-quotes'
+import {quoteSummary, withQuote} from './message-quotes'
 import {useChatAttachments} from './use-chat-attachments'
 
 const PICKER_HEIGHT = 318
@@ -87,7 +87,7 @@ export function ChatComposer(props: ChatComposerProps) {
   function send() {
     const body = text.trim()
     if (!body) return
-    const message = (quote ? quotePrefix(quote.senderName, quote.source) : '') + body
+    const message = quote ? withQuote(body, quote.senderName, quote.source) : body
     if (message.length > MAX_MESSAGE_INPUT_LENGTH)
       return showDialog(
         '消息过长',

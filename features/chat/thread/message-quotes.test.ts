@@ -1,6 +1,6 @@
 import type {ChatMessage} from '@/api/schema/message'
 import {parseMessageQuote} from '@/api/schema/message-quote'
-import {cleanQuoteSummary, findQuotedMessage, quotePrefix, quoteSummary} from './message-quotes'
+import {cleanQuoteSummary, findQuotedMessage, quoteSummary, withQuote} from './message-quotes'
 import {messageSummary} from './message-summary'
 
 const message = (id: string, changes: Partial<ChatMessage> = {}): ChatMessage => ({
@@ -45,7 +45,7 @@ test.each<[Partial<ChatMessage>, quoted: string, plain: string]>([
 
 test('a quote leads to its message, unless several would match', () => {
   const source = message('1', {text: '一\n\n二'})
-  const answer = message('3', {text: `${quotePrefix('A', source)}好`})
+  const answer = message('3', {text: withQuote('好', 'A', source)})
   expect(findQuotedMessage(answer, [source, message('2'), answer, source])).toBe(source)
   expect(findQuotedMessage(answer, [source, {...source, id: '2'}, answer])).toBeUndefined()
   expect(findQuotedMessage(answer, [{...source, sender: 'system'}, answer])).toBeUndefined()
@@ -54,3 +54,16 @@ test('a quote leads to its message, unless several would match', () => {
   expect(findQuotedMessage(message('2', {text: '引用 A：[图片] p.jpg\n\n好'}), [photo])).toBe(photo)
   expect(cleanQuoteSummary('看\n[图片] p.jpg\n[文件] a.txt')).toBe('看\n[图片]\n[文件] a.txt')
 })
+
+test.each(['一二三四五六七八九十'.repeat(12), '🐑'.repeat(60), '麦子\n'.repeat(40)])(
+  'the longest message can be answered, and is found: %j',
+  (text) => {
+    const source = message('1', {text})
+    for (const body of ['好', '好的', '明天一早就去']) {
+      const answer = message('2', {text: withQuote(body, '李秀兰', source)})
+      expect(answer.text.length).toBeLessThanOrEqual(120)
+      expect(parseMessageQuote(answer.text)?.body).toBe(body)
+      expect(findQuotedMessage(answer, [message('0', {text: '一'}), source, answer])).toBe(source)
+    }
+  },
+)

@@ -1,13 +1,22 @@
 import type {ChatMessage} from '@/api/schema/message'
 import {messageContent, parseMessageQuote} from '@/api/schema/message-quote'
-import {shortened} from '@/api/schema/values/cut-text'
+import {cutText, shortened} from '@/api/schema/values/cut-text'
+import {MAX_MESSAGE_INPUT_LENGTH} from '@/features/chat/composer/message-limits'
 import {parseAbilityShare, parseBookingShare} from '@/features/messages/conversations/share-texts'
 import {attachmentLine, callSummary, voiceSeconds} from './message-summary'
 
+/** Some apps quote as much, whatever the length of their answer. */
 const QUOTED_LENGTH = 300
+/** What a cut can lose beside: half a letter, and a line's end, which would end the quote too early. */
+const LOST_BY_CUT = 2
 
-export const quotePrefix = (senderName: string, message: ChatMessage) =>
-  `引用 ${senderName}：${quoteSummary(message).slice(0, QUOTED_LENGTH)}\n\n`
+/** An answer with what it answers. They share the room of one message, and a long quote gives way. */
+export function withQuote(answer: string, senderName: string, quoted: ChatMessage) {
+  const before = `引用 ${senderName}：`
+  const room = MAX_MESSAGE_INPUT_LENGTH - `${before}\n\n${answer}`.length
+  const summary = cutText(quoteSummary(quoted), Math.max(1, room)).replace(/\n$/, '')
+  return `${before}${summary}\n\n${answer}`
+}
 
 export function quoteSummary(message: ChatMessage): string {
   const {mergedMessages, callType, audioUri, audioDuration, attachments = []} = message
@@ -45,23 +54,26 @@ export const spokenLine = (message: ChatMessage, otherName: string) =>
 export const cleanQuoteSummary = (summary: string) => summary.replace(/(\[(?:图片|视频)\]).*/g, '$1')
 
 /** Whether a message may stand in a quote like this. Some apps name its files there. */
-function isSummedUpAs(summary: string, message: ChatMessage) {
+function isSummedUpAs(summary: string, message: ChatMessage, isCut: boolean) {
   const {text, attachments = [], audioUri, callType, mergedMessages} = message
   // Each row with a quote looks through all messages, most of which are plain words.
+  const isMeant = (known: string) =>
+    known.slice(0, QUOTED_LENGTH) === summary || (isCut && known.startsWith(summary))
   const isPlain = text !== '' && !attachments.length && !audioUri && !callType && !mergedMessages
-  if (isPlain && !/^(引用|\[)|\n\n/.test(text)) return text.slice(0, QUOTED_LENGTH) === summary
+  if (isPlain && !/^(引用|\[)|\n\n/.test(text)) return isMeant(text)
   const named = [text, ...attachments.map(attachmentLine)].filter(Boolean).join('\n')
-  return [named, quoteSummary(message)].some((known) => known.slice(0, QUOTED_LENGTH) === summary)
+  return [named, quoteSummary(message)].some(isMeant)
 }
 
 /** The message that another one answers, when there is no doubt which one it is. */
 export function findQuotedMessage(message: ChatMessage, messages: ChatMessage[]): ChatMessage | undefined {
   const quote = parseMessageQuote(message.text)
   if (!quote) return undefined
+  const isCut = message.text.length >= MAX_MESSAGE_INPUT_LENGTH - LOST_BY_CUT
   const place = messages.findIndex(({id}) => id === message.id)
   const earlier = place < 0 ? messages : messages.slice(0, place)
   const matching = earlier.filter(
-    (candidate) => candidate.sender !== 'system' && isSummedUpAs(quote.summary, candidate),
+    (candidate) => candidate.sender !== 'system' && isSummedUpAs(quote.summary, candidate, isCut),
   )
   return matching.length === 1 ? matching[0] : undefined
 }
