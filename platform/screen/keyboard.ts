@@ -27,5 +27,8 @@ export const closeKeyboard = () =>
     new Promise<void>((resolve) => setTimeout(resolve, LONGEST_MS)),
   ])
 
+/** For a field that takes the cursor as it appears, and leaves the page around it where it is. */
+export const useCursorInPlace = () => ({autoFocus: true}) as const
+
 /** For a list: a drag over it closes the keyboard. */
 export const dragClosesKeyboard = {keyboardDismissMode: 'on-drag'} as const

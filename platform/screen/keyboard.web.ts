@@ -1,5 +1,5 @@
-import {useSyncExternalStore} from 'react'
-import {Keyboard} from 'react-native'
+import {useEffect, useRef, useSyncExternalStore} from 'react'
+import {Keyboard, type TextInput} from 'react-native'
 
 /** A browser makes room for its keyboard by itself. */
 export {Fragment as KeyboardProvider} from 'react'
@@ -30,6 +30,13 @@ function onRoomChange(look: () => void) {
 export const useIsKeyboardOpen = () => useSyncExternalStore(onRoomChange, isKeyboardOpen)
 
 export const closeKeyboard = async () => Keyboard.dismiss()
+
+/** With "autoFocus" a browser scrolls to where a long text begins. */
+export function useCursorInPlace() {
+  const ref = useRef<TextInput>(null)
+  useEffect(() => (ref.current as unknown as HTMLElement).focus({preventScroll: true}), [])
+  return {ref}
+}
 
 /** Here "on-drag" would close it at every scrolling, also when a list follows a new message by itself. */
 export const dragClosesKeyboard = {keyboardDismissMode: 'none', onTouchMove: Keyboard.dismiss} as const

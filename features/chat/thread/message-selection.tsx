@@ -1,5 +1,5 @@
-import {useRef} from 'react'
 import {StyleSheet, TextInput} from 'react-native'
+import {useCursorInPlace} from '@/platform/screen/keyboard'
 import {textSelectionColors, useAppTheme} from '@/shell/theme'
 import {messageBody} from '@/features/chat/looks/bubble-metrics'
 
@@ -9,12 +9,11 @@ type MessageSelectionProps = {text: string; color: string; onSelectionChange?: (
 export function MessageSelection({text, color, onSelectionChange}: MessageSelectionProps) {
   const {scheme} = useAppTheme()
   const {tint, background} = textSelectionColors[scheme]
-  const field = useRef<TextInput>(null)
+  const cursor = useCursorInPlace()
   return (
     <TextInput
-      ref={field}
+      {...cursor}
       accessibilityLabel="选择文字"
-      autoFocus
       multiline
       scrollEnabled={false}
       value={text}
