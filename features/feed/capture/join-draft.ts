@@ -36,7 +36,7 @@ export async function joinDraft(
   const joined = withAdded(waiting, type, {media, music})
   const lost = waiting.media.filter(({uri}) => !joined.media.some((item) => item.uri === uri))
   if (lost.length && replace) {
-    const what = lost[0]?.type === 'video' ? '视频' : `${lost.length} 张照片`
+    const what = lost[0]?.type === 'video' ? '视频' : ` ${lost.length} 张照片`
     const loss = editId
       ? `发布后，这条动态里原来的${what}就没有了`
       : `草稿里的${what}还没有发布，替换后找不回来`
