@@ -155,13 +155,17 @@ export function DrawnMap(props: MapAreaProps) {
         withRoom(places ?? [], label, onScreen).map(({id, name, left, top}) => (
           <View key={id} aria-hidden style={[styles.place, {left, top}]}>
             <View style={styles.dot} />
-            <Text style={styles.name}>{name}</Text>
+            <Text maxFontSizeMultiplier={LARGEST_NAME} style={styles.name}>
+              {name}
+            </Text>
           </View>
         ))}
       {person && <View style={[styles.person, onScreen(person)]} />}
       {label && (
         <View style={[styles.place, onScreen(label.point)]}>
-          <Text style={[styles.name, styles.label]}>{label.name}</Text>
+          <Text maxFontSizeMultiplier={LARGEST_NAME} style={[styles.name, styles.label]}>
+            {label.name}
+          </Text>
         </View>
       )}
       {!places && <ActivityIndicator color={spinnerColor} style={StyleSheet.absoluteFill} />}
@@ -174,6 +178,8 @@ const withinReach = (zoom: number) => Math.min(CLOSEST, Math.max(FARTHEST, zoom)
 
 const NAME_WIDTH = 72
 const NAME_HEIGHT = 30
+/** In larger letters they would lie over each other. */
+const LARGEST_NAME = 1.2
 
 /** The places whose names don't lie over others. */
 function withRoom(
@@ -199,7 +205,7 @@ const styles = StyleSheet.create({
   // No wider than a point, so that its content stands centred under it. In a height of 0 a phone shows no name.
   place: {position: 'absolute', width: 0, alignItems: 'center', overflow: 'visible'},
   dot: {width: 6, height: 6, marginTop: -3, borderRadius: 3, backgroundColor: '#6F7F5C'},
-  name: {width: 120, paddingTop: 2, fontSize: 13, lineHeight: 18, textAlign: 'center', color: '#4C5940'},
+  name: {width: 120, paddingTop: 2, fontSize: 13, textAlign: 'center', color: '#4C5940'},
   label: {paddingTop: 6, fontWeight: '600', color: '#111111'},
   person: {
     position: 'absolute',

@@ -7,6 +7,7 @@ import {ServiceAreaMap} from '@/features/offers/page/service-area-map'
 import {IconButton} from '@/shell/controls/icon-button'
 import {ChevronRight, MoreHoriz, Trash} from '@/shell/icons/glyphs'
 import {LocationPin} from '@/shell/icons/location-pin'
+import {CappedText} from '@/shell/looks/capped-text'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {AbilityFieldEditor} from './ability-field-editor'
 import {AbilityMapPicker} from './ability-map-picker'
@@ -90,7 +91,9 @@ export function LocationCard({place, onChange, disabled}: LocationCardProps) {
               onPress={() => setIsPicking(true)}
               style={({pressed}) => [styles.adjust, pressed && underFinger]}
             >
-              <Text style={[type(14, '600'), {color: '#111111'}]}>调整地图标记</Text>
+              <CappedText largest={1.3} style={[type(14, '600'), {color: '#111111'}]}>
+                调整地图标记
+              </CappedText>
             </Pressable>
           </View>
           <Text style={[type(14), {color: colors.secondaryText}]}>图标为服务中心，圆圈内为服务范围</Text>
