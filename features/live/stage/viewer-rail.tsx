@@ -83,7 +83,7 @@ function askReason(sessionId: string) {
 }
 
 const styles = StyleSheet.create({
-  rail: {flexGrow: 1, justifyContent: 'flex-end', alignItems: 'center', gap: 10},
+  rail: {flexGrow: 1, justifyContent: 'flex-end', alignItems: 'center', gap: 8},
   button: {alignItems: 'center', gap: 2},
   icon: {
     width: 44,
