@@ -199,6 +199,8 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
           {!isDictating && (
             <ComposerButtons
               {...props}
+              // With the panel open it is the way back to the keyboard, which closes the panel.
+              onEmojiPress={props.emojiPickerOpen ? startTyping : props.onEmojiPress}
               isVoiceMode={isVoiceMode}
               onDictate={dictate}
               onToggleVoiceMode={toggleVoiceMode}
