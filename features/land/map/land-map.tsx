@@ -169,7 +169,7 @@ export const StableLandMap = memo(function StableLandMap(props: LandMapProps) {
         <View style={StyleSheet.absoluteFill} collapsable={false}>
           <MovingPicture {...place} frame={frame} shapes={weatherBehindParcels ? shapes.below : shapes.all} />
           {isOverview && (
-            <GroundLayer {...place} scale={frame.scale}>
+            <GroundLayer {...place} scale={frame.landScale}>
               {homeName !== '' && (
                 <HomeVillageOverlay
                   {...SCHEMATIC_VILLAGE}
@@ -186,7 +186,7 @@ export const StableLandMap = memo(function StableLandMap(props: LandMapProps) {
                   onAdd={onAddFirstParcel}
                 />
               )}
-              {villageNameShows(frame.scale) &&
+              {villageNameShows(frame.landScale) &&
                 villages.shown
                   .filter((village) => isNear(village, frame))
                   .map(({id, x, y, name}) => (
@@ -199,7 +199,7 @@ export const StableLandMap = memo(function StableLandMap(props: LandMapProps) {
           {weatherBehindParcels && <MovingPicture {...place} frame={frame} shapes={shapes.parcels} />}
           <LabelLayer {...place}>
             {isOverview &&
-              frame.scale / unit >= LEAST_PARCEL_LABEL_SCALE &&
+              frame.landScale / unit >= LEAST_PARCEL_LABEL_SCALE &&
               visible
                 .filter((item) => item.parcel.id !== draftParcelId && isNear(item, frame))
                 .map(({x, y, parcel}) => (

@@ -20,7 +20,15 @@ const MARGIN_OUTWARD = 1
 type Heading = {across: number; down: number; isOutward?: boolean}
 const resting: Heading = {across: 0, down: 0}
 
-function frameAround({x, y, scale}: LandCamera, unit: number, height: number, heading = resting): Frame {
+/** `landScale` is how large the land was on the screen: names go by that, however softly it is painted. */
+type PaintedFrame = Frame & {landScale: number}
+
+function frameAround(
+  {x, y, scale}: LandCamera,
+  unit: number,
+  height: number,
+  heading = resting,
+): PaintedFrame {
   'worklet'
   const [viewWidth, viewHeight] = [VIEW_WIDTH / scale, height / unit / scale]
   const margin = heading.isOutward ? MARGIN_OUTWARD : MARGIN
@@ -31,6 +39,7 @@ function frameAround({x, y, scale}: LandCamera, unit: number, height: number, he
     width: views * viewWidth,
     height: views * viewHeight,
     scale: (scale * unit * (1 + 2 * MARGIN)) / views,
+    landScale: scale * unit,
   }
 }
 
@@ -64,7 +73,7 @@ const REST_MS = 250
 export function usePaintedFrame(camera: SharedValue<LandCamera>, unit: number, height: number) {
   const [frame, setFrame] = useState(() => frameAround(camera.get(), unit, height))
   // The camera moves on before the next picture is on its way: one is enough.
-  const renew = (left: Frame, next: Frame) =>
+  const renew = (left: Frame, next: PaintedFrame) =>
     setFrame((last) => (last.x === left.x && last.y === left.y && last.scale === left.scale ? next : last))
   useAnimatedReaction(
     () => {
@@ -76,7 +85,7 @@ export function usePaintedFrame(camera: SharedValue<LandCamera>, unit: number, h
     },
   )
   const rest = useSharedValue(1)
-  const sharpen = (next: Frame) => setFrame((last) => (last.scale === next.scale ? last : next))
+  const sharpen = (next: PaintedFrame) => setFrame((last) => (last.scale === next.scale ? last : next))
   useAnimatedReaction(
     () => camera.get().scale,
     (scale, last) => {
