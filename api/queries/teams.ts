@@ -1,4 +1,5 @@
 import {queryOptions, skipToken} from '@tanstack/react-query'
+import type {MyTeams, Team} from '@/api/schema/team'
 import {
   fetchTeamAssignments,
   fetchTeamMachineryAccess,
@@ -7,7 +8,6 @@ import {
   fetchTeamWorkLogs,
 } from '@/api/team-tools'
 import {fetchMyTeams, fetchTeamCheckins, fetchTeamCollaboration} from '@/api/teams'
-import type {MyTeams, Team} from '@/api/schema/team'
 import {orFound} from '@/api/wire/or-found'
 
 /** The work teams of the signed-in person, and who invites them to another. */

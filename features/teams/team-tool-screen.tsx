@@ -8,11 +8,11 @@ import {useFresh} from '@/shell/pages/use-fresh'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {useAppTheme} from '@/shell/theme'
 import {useLeaveEdited} from '@/shell/windows/ask-to-give-up'
+import type {TellUnsaved, Unsaved} from '@/shell/windows/use-unsaved'
 import {TeamMachinery} from './machinery/team-machinery'
 import {TeamSchedule} from './schedule/team-schedule'
 import {TeamMembers} from './team-members'
 import {TeamWork} from './team-work'
-import type {TellUnsaved, Unsaved} from '@/shell/windows/use-unsaved'
 import {WithTeam} from './with-team'
 
 type ToolProps = {team: Team; tellUnsaved: TellUnsaved}

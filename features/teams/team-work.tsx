@@ -14,9 +14,9 @@ import {ListState} from '@/shell/lists/list-state'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {useToday} from '@/shell/pages/use-today'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
+import {type TellUnsaved, useUnsaved} from '@/shell/windows/use-unsaved'
 import {tellTeamFailure} from './tell-team-failure'
 import {ToolHeading} from './tool-heading'
-import {type TellUnsaved, useUnsaved} from '@/shell/windows/use-unsaved'
 
 type TeamWorkProps = {team: Team; tellUnsaved: TellUnsaved}
 

@@ -2,8 +2,8 @@ import {useAuth} from '@/api/session'
 import {discardMedia, filmWithoutPlace} from '@/platform/camera/media'
 import {findFaces, renderFilm, renderPhoto, replaceSound, type Work} from '@/platform/pictures/darkroom'
 import {forSending, QUALITY, smallFilm} from '@/platform/pictures/for-sending'
-import {LONGEST_SIDE} from '@/platform/pictures/picture-size'
 import {type BeautySettings, isShaped, type Look} from '@/platform/pictures/look-shader'
+import {LONGEST_SIDE} from '@/platform/pictures/picture-size'
 import {createQueue} from '@/platform/queue'
 import {
   cacheFile,
