@@ -82,8 +82,9 @@ test('a link stays on its post while newer ones come in above it and the keyboar
   await field.fill('瑞雪兆丰年')
   await tap(page, '发送评论')
   await expect(page.getByText('瑞雪兆丰年')).toBeVisible()
-  const {commentsList} = await me.get(`/activities/${film?.id}`)
-  expect(commentsList.at(-1)).toMatchObject({content: '瑞雪兆丰年'})
+  // Until it has arrived, its words may be those in the field.
+  const newest = async () => (await me.get(`/activities/${film?.id}`)).commentsList.at(-1)
+  await expect.poll(newest).toMatchObject({content: '瑞雪兆丰年'})
 })
 
 test('a comment with picture emoji arrives once, also when its answer gets lost', async ({
