@@ -109,6 +109,8 @@ test('a comment with picture emoji arrives once, also when its answer gets lost'
   await expect(field).toHaveValue(/^明天❤️?\u034F?见$/)
   relay.loseAnswer(/POST .*\/comments/)
   await tap(page, '发送评论')
+  // It is emptied when the comment has arrived.
+  await expect(field).toHaveValue('')
   await expect(page.getByText(/^明天❤️?见$/)).toBeVisible()
   await expect(page.getByRole('button', {name: '关闭评论'})).toBeInViewport({ratio: 1})
   const {commentsList} = await me.get(`/activities/${id}`)
