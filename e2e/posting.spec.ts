@@ -72,18 +72,21 @@ test('a published post gets a place while a new one waits unfinished', async ({o
   const me = await server.as('demo2')
   await me.post('/activities', {title: '', body: '核桃打下来了', location: '昔阳', visibility: 'public'})
   const page = await open('/activity', 'demo2', {isMobile: true})
-  const write = () =>
-    hold(page.getByRole('button', {name: '发布动态'}), () =>
-      page.getByPlaceholder('分享你的想法...').waitFor(),
-    )
+  const field = page.getByPlaceholder('分享你的想法...')
+  async function write() {
+    // As slowly as a person: the page that was just left may still lie over the button.
+    await expect(field).toHaveCount(0)
+    await page.waitForTimeout(700)
+    await hold(page.getByRole('button', {name: '发布动态'}), () => field.waitFor())
+  }
   await write()
-  await page.getByPlaceholder('分享你的想法...').fill('明天赶集')
+  await field.fill('明天赶集')
   await tapCalmly(page, '存草稿', '完成')
   await expect(page.getByText('核桃打下来了')).toBeVisible()
 
   await page.goto('/activity-immersive?mine=1')
   await tapCalmly(page, '管理动态', '编辑')
-  await expect(page.getByPlaceholder('分享你的想法...')).toHaveValue('核桃打下来了')
+  await expect(field).toHaveValue('核桃打下来了')
   await tapCalmly(page, '添加地点 昔阳')
   await page.getByPlaceholder('搜索地点').fill('河湾村')
   await visible(page.getByRole('button', {name: /河湾村/})).tap()
@@ -95,7 +98,7 @@ test('a published post gets a place while a new one waits unfinished', async ({o
     .toMatchObject([{location: '河湾村'}])
   expect((await posts()).filter(({body}) => body === '明天赶集')).toEqual([])
   await write()
-  await expect(page.getByPlaceholder('分享你的想法...')).toHaveValue('明天赶集')
+  await expect(field).toHaveValue('明天赶集')
 })
 
 test('after the app was closed on the way, each post and each change that did not arrive is told of', async ({
