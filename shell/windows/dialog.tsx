@@ -24,9 +24,12 @@ export function showDialog(
   useDialogs.setState(({queue}) => ({queue: [...queue, dialog]}))
 }
 
+/** Above what may have been done although no answer came. */
+export const NO_ANSWER_YET = '还没有收到答复'
+
 /** A title is that of a refusal. Without a clear answer nobody knows of one. */
 export const failureTitle = (title: string, error: unknown) =>
-  error instanceof OpenEndError ? '还没有收到答复' : title
+  error instanceof OpenEndError ? NO_ANSWER_YET : title
 
 export function tellFailure(title: string, error: unknown, fallback?: string) {
   if (!(error instanceof AskerLeftError)) showDialog(failureTitle(title, error), failureText(error, fallback))

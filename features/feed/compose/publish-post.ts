@@ -29,7 +29,7 @@ import {discardMedia, filmStill} from '@/platform/camera/media'
 import {extractSound} from '@/platform/pictures/darkroom'
 import {successBuzz} from '@/platform/screen/haptics'
 import {isDeviceFile} from '@/platform/storage/files'
-import {failureTitle, showDialog} from '@/shell/windows/dialog'
+import {failureTitle, NO_ANSWER_YET, showDialog} from '@/shell/windows/dialog'
 
 const SHORTEST_MS = 1200
 const SHOWN_DONE_MS = 650
@@ -114,7 +114,7 @@ export function tellLeftDrafts() {
     const when = formatMessageDivider(shanghaiTime(Number(slot.copy)))
     const words = shortened(draft.title.trim() || draft.body.trim(), 16)
     const post = `${when} 发布的${words ? `“${words}”` : '动态'}`
-    if (draft.sent) tell(slot, `${post}可能已经发布，请先到“动态”里看看。`, '还没有收到答复')
+    if (draft.sent) tell(slot, `${post}可能已经发布，请先到“动态”里看看。`, NO_ANSWER_YET)
     else tell(slot, `${post}没有发布完。`)
   }
 }

@@ -5,7 +5,7 @@ import {useAuth} from '@/api/session'
 import {mayHaveArrived} from '@/api/wire/error'
 import {useAction} from '@/shell/controls/use-action'
 import {echoesAnswer, noteAnswer} from '@/shell/windows/ask-first'
-import {showDialog, tellFailure} from '@/shell/windows/dialog'
+import {NO_ANSWER_YET, showDialog, tellFailure} from '@/shell/windows/dialog'
 
 type OrderProps<Order, Made> = {
   /** What the order changes. */
@@ -26,7 +26,7 @@ export function useOrder<Order, Made>({kind, failure, send, placed}: OrderProps<
     (error) => {
       void changed(kind)
       if (!mayHaveArrived(error)) return tellFailure(failure, error)
-      showDialog('还没有收到答复', '现在不能确认是否成功，请先看看余额。再按一次还是同一笔，只计一次。')
+      showDialog(NO_ANSWER_YET, '现在不能确认是否成功，请先看看余额。再按一次还是同一笔，只计一次。')
     },
     async (order: Order) => {
       const name = `${kind}-order ${hashKey([order])}`

@@ -13,7 +13,7 @@ import {Field} from '@/shell/controls/field'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
-import {showDialog} from '@/shell/windows/dialog'
+import {NO_ANSWER_YET, showDialog} from '@/shell/windows/dialog'
 import {type TellUnsaved, useUnsaved} from '@/shell/windows/use-unsaved'
 import {prettyDays} from './pretty-date'
 import {saveDays} from './save-days'
@@ -54,7 +54,7 @@ export function ScheduleForm({team: {id, members}, days, tellUnsaved}: ScheduleF
       setArrived({plan: name, days: [...before, ...saved]})
       return error instanceof OpenEndError
         ? showDialog(
-            '还没有收到答复',
+            NO_ANSWER_YET,
             `还有 ${missing.length} 天不能确认是否保存。再点一次保存就会补上，不会重复。`,
           )
         : showDialog('保存失败', `${failureText(error)}还有 ${missing.length} 天没有保存。`)
