@@ -130,6 +130,31 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
   await stands(taker, '双方已完成确认')
 })
 
+test("who can't come gives the work back, and its publisher can look for somebody else", async ({
+  open,
+  server,
+}) => {
+  const title = '河滩地起土豆'
+  const publisher = await server.as('demo3')
+  const work = {title, workContent: '三亩土豆，起出来装袋。', amount: 600}
+  const contract = await publisher.post('/contracts', farmContract(work))
+  await (await server.as('demo2')).post(`/contracts/${contract.id}/accept`)
+  const owner = await open('/messages', 'demo3')
+  await openChat(owner, title)
+  const taker = await open('/messages', 'demo2')
+  await openChat(taker, title)
+
+  await tap(taker, '提出异议')
+  await expect(taker.getByText(/提交后就取消/)).toBeVisible()
+  await taker.getByLabel('异议说明').fill('腰扭了，来不了')
+  await tap(taker, '确认提出异议')
+  await stands(taker, '已取消，不用再做')
+  await expect(taker.getByRole('button', {name: '现场打卡'})).toBeDisabled()
+  await stands(owner, '已取消，可以重新发布')
+  await owner.goto('/contracts')
+  await expect(visible(owner.getByText(title)).locator('xpath=../../..')).toContainText('已取消')
+})
+
 test('two people point at a booking and at an offer in their chat', async ({open}) => {
   const customer = await open('/messages/chat-demo1_demo2', 'demo1')
   await tap(customer, '添加图片、视频或文件', '订单')

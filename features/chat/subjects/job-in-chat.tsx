@@ -12,7 +12,7 @@ import {JobLine} from './job-line'
 import {useJobWork} from './use-job-work'
 import {WorkForm, WorkSheet} from './work-action-sheet'
 import {WorkRecords} from './work-records'
-import {canAdvance, isContractRunning, type JobConversation, jobIdOf} from './work-steps'
+import {canAdvance, isContractRunning, isUnbegun, type JobConversation, jobIdOf} from './work-steps'
 
 const sheetTitles = {
   records: '阶段记录',
@@ -103,6 +103,7 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
             tool={tool}
             pending={submission.busy}
             isRecorded={isRecorded && isStep(tool)}
+            isUnbegun={isUnbegun(conversation)}
             onSubmit={(note, proof) => void submission.run(tool, note, proof)}
           />
         )}

@@ -12,7 +12,7 @@ import {changed} from '@/api/queries/changed'
 import {fetchJob, type Job, jobChanged} from '@/api/queries/jobs'
 import type {CheckinType} from '@/api/schema/checkin'
 import type {Conversation} from '@/api/schema/conversation'
-import {DISPUTED, jobProgressByStatus} from '@/api/schema/job-progress'
+import {jobProgressByStatus} from '@/api/schema/job-progress'
 import {sendOnce} from '@/api/send-once'
 import {completeTask} from '@/api/tasks'
 import {orFound} from '@/api/wire/or-found'
@@ -21,7 +21,7 @@ import {askToSettle} from '@/features/work/ask-to-settle'
 import type {Media} from '@/platform/camera/media'
 import {useAction} from '@/shell/controls/use-action'
 import {tellFailure} from '@/shell/windows/dialog'
-import {afterStep, type JobConversation, jobIdOf, nextCheckin} from './work-steps'
+import {afterObjection, afterStep, isUnbegun, type JobConversation, jobIdOf, nextCheckin} from './work-steps'
 
 /** What a form puts on record. */
 export type FormTool = 'checkin' | 'progress' | 'handIn' | 'issue'
@@ -71,7 +71,8 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     upload.current = undefined
     const imageUrls = urls.slice(0, photos.length)
     const videoUrls = urls.slice(photos.length)
-    const checkin = {kind, id, type, description, location, imageUrls, videoUrls}
+    const endsJob = type === 'exception' && isUnbegun(conversation)
+    const checkin = {kind, id, type, description, location, imageUrls, videoUrls, endsJob}
     await sendOnce(`checkin ${kind} ${id}`, checkin, createWorkCheckin)
   }
 
@@ -85,10 +86,10 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
   async function object(reason: string) {
     if (kind === 'task') {
       await record('exception', reason, {photos: [], films: []})
-      return show({status: DISPUTED})
+      return show(afterObjection(conversation))
     }
-    const dispute = (reason: string, key: string) => disputeContract(id, reason, key)
-    show({status: DISPUTED}, await moved(sendOnce(`dispute ${id}`, reason, dispute)))
+    const dispute = (reason: string, key: string) => disputeContract(id, reason, key, isUnbegun(conversation))
+    show(afterObjection(conversation), await moved(sendOnce(`dispute ${id}`, reason, dispute)))
   }
 
   const submission = useAction(

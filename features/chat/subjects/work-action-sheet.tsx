@@ -65,6 +65,7 @@ const forms = {
     submit: '确认提出异议',
   },
 }
+const NOTICE_OF_END = '还没有开始。提交后就取消，双方都不用再等；发布人可以重新发布。'
 const MAX_NOTE_LENGTH = 500
 const LARGEST_FILM_BYTES = 100 * 1024 * 1024
 
@@ -73,11 +74,13 @@ type WorkFormProps = {
   pending: boolean
   /** The check-in itself lies on the server: what it says can't be changed any more. */
   isRecorded: boolean
+  /** An objection would end the job. */
+  isUnbegun: boolean
   onSubmit: (note: string, proof: Proof) => void
 }
 
 /** What the taker records on the spot, or what somebody objects to. */
-export function WorkForm({tool, pending, isRecorded, onSubmit}: WorkFormProps) {
+export function WorkForm({tool, pending, isRecorded, isUnbegun, onSubmit}: WorkFormProps) {
   const {colors} = useAppTheme()
   const [note, setNote] = useState('')
   const [photos, setPhotos] = useState<Media[]>([])
@@ -136,7 +139,9 @@ export function WorkForm({tool, pending, isRecorded, onSubmit}: WorkFormProps) {
             ? '打卡内容已保存，还差最后一步。请再点一次下面的按钮。'
             : pending && photos.length + films.length
               ? '正在上传照片和视频。信号弱时需要几分钟，请不要关闭。'
-              : notice}
+              : tool === 'issue' && isUnbegun
+                ? NOTICE_OF_END
+                : notice}
         </Text>
       </View>
       <Field

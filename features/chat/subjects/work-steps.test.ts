@@ -46,6 +46,7 @@ test.each([
   [{...taker, currentStep: 1, status: '异议处理中'}],
   [{...taker, currentStep: 1, status: '平台介入'}],
   [{...taker, currentStep: 1, completed: true}],
+  [{...taker, status: '已取消'}],
 ])('%j waits', (part) => expect(canAdvance(job(part))).toBe(false))
 
 test.each([

@@ -1,5 +1,6 @@
 import type {CheckinType} from '@/api/schema/checkin'
 import {CONTRACT_CONVERSATION, type Conversation, TASK_CONVERSATION} from '@/api/schema/conversation'
+import {CANCELED, DISPUTED} from '@/api/schema/job-progress'
 
 /** The chat of the two sides of a job. */
 export type JobConversation = Conversation & {kind: 'task' | 'contract'}
@@ -39,20 +40,30 @@ export function jobProgress(conversation: JobConversation) {
   const last = steps.length - 1
   const index = Math.min(currentStep, last)
   const isDone = completed === true || index === last
+  const isCanceled = status === CANCELED
+  // An objection stops both sides.
+  const isHeld = /异议|平台/.test(status)
   return {
     steps,
     index,
     isDone,
-    /** An objection stops both sides. */
-    isHeld: /异议|平台/.test(status),
+    isCanceled,
+    /** Why neither side can go on, where that is so. */
+    stopped: isDone
+      ? '双方已完成确认'
+      : isCanceled
+        ? `已取消，${isTaker(conversation) ? '不用再做' : '可以重新发布'}`
+        : isHeld
+          ? '等待平台处理'
+          : undefined,
     next: steps[isDone ? index : index + 1] ?? '',
   }
 }
 
 /** Whether the next step is this person's. */
 export function canAdvance(conversation: JobConversation) {
-  const {kind, currentStep = 0, completed} = conversation
-  if (completed || jobProgress(conversation).isHeld) return false
+  const {kind, currentStep = 0} = conversation
+  if (jobProgress(conversation).stopped) return false
   if (isTaker(conversation)) return currentStep <= 1
   return kind === 'contract' ? currentStep >= 2 : currentStep === 2
 }
@@ -91,3 +102,10 @@ export function afterStep(conversation: JobConversation): Partial<Conversation> 
   if (isTask || status === '待结算') return {currentStep: 3, status: '已完成', completed: true}
   return {currentStep: 2, status: '待结算'}
 }
+
+/** An objection ends a job that nobody has begun. Later it holds the work. */
+export const isUnbegun = ({currentStep = 0}: JobConversation) => currentStep === 0
+
+export const afterObjection = (conversation: JobConversation): Partial<Conversation> => ({
+  status: isUnbegun(conversation) ? CANCELED : DISPUTED,
+})

@@ -1,3 +1,4 @@
+import {businessStatusLabel} from '@/api/schema/business-status'
 import type {Contract} from '@/api/schema/contract'
 import type {Task} from '@/api/schema/task'
 import {jobFacts, primaryButton} from './job-facts'
@@ -35,7 +36,7 @@ test('the button follows the job, and knows its taker', () => {
     isAccepting = false,
     kind: 'task' | 'contract' = 'task',
   ) => {
-    const facts = {...jobFacts(kind, task), status, statusText: '已接单', takerId}
+    const facts = {...jobFacts(kind, task), status, statusText: businessStatusLabel(status), takerId}
     const {label, enabled} = primaryButton(kind, facts, 'me', isAccepting)
     return enabled ? label : `(${label})`
   }
@@ -44,6 +45,7 @@ test('the button follows the job, and knows its taker', () => {
   expect(label('waiting', undefined, true)).toBe('(正在接单…)')
   expect(label('accepted', 'other')).toBe('(已接单)')
   expect(label('accepted', 'me', true)).toBe('(已由我接单)')
+  expect(label('canceled', 'me')).toBe('(已取消)')
   expect(
     primaryButton('task', {status: 'accepted', statusText: '已接单', takerId: undefined}, undefined, false)
       .label,

@@ -59,7 +59,8 @@ export function primaryButton(
   userId: string | undefined,
   isAccepting: boolean,
 ): PrimaryButton {
-  if (userId && takerId === userId) return {label: '已由我接单', enabled: false, soft: true}
+  if (userId && takerId === userId && status !== 'canceled')
+    return {label: '已由我接单', enabled: false, soft: true}
   if (status !== 'waiting') return {label: statusText || '暂不可接', enabled: false, soft: true}
   if (isAccepting) return {label: '正在接单…', enabled: false}
   return {label: kind === 'contract' ? '确认承接合约' : '确认接单', enabled: true}
