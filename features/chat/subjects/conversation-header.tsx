@@ -7,7 +7,7 @@ import {useLargeType} from '@/shell/looks/use-large-type'
 import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {JobDetails} from './job-details'
 import type {FormTool} from './use-job-work'
-import {isContractRunning, type JobConversation, jobProgress, nextAction} from './work-steps'
+import {hasBegun, type JobConversation, jobProgress, nextAction} from './work-steps'
 
 export type WorkTool = 'records' | FormTool
 
@@ -70,7 +70,7 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
           label="现场打卡"
           icon="location.fill"
           disabled={role !== '我接的' || isStopped}
-          onPress={() => onOpenAction(isContractRunning(conversation) ? 'progress' : 'checkin')}
+          onPress={() => onOpenAction(hasBegun(conversation) ? 'progress' : 'checkin')}
         />
         <Tool
           label="提出异议"

@@ -78,9 +78,11 @@ export function nextAction(conversation: JobConversation) {
   return conversation.status === '待结算' ? '确认结算完成' : '确认验收'
 }
 
-/** A contract takes days or weeks: once it runs, its daily check-ins move nothing, and only handing in does. */
-export const isContractRunning = ({kind, currentStep = 0}: JobConversation) =>
-  kind === 'contract' && currentStep > 0
+/**
+ * Work may take days. Once it has begun, its daily check-ins move nothing, and only handing in does. An objection ends
+ * what nobody has begun; later it holds the work.
+ */
+export const hasBegun = ({currentStep = 0}: JobConversation) => currentStep > 0
 
 /** What the taker's next step stands for. */
 export function nextCheckin({kind, workType, currentStep = 0}: JobConversation): CheckinType {
@@ -103,9 +105,6 @@ export function afterStep(conversation: JobConversation): Partial<Conversation> 
   return {currentStep: 2, status: '待结算'}
 }
 
-/** An objection ends a job that nobody has begun. Later it holds the work. */
-export const isUnbegun = ({currentStep = 0}: JobConversation) => currentStep === 0
-
 export const afterObjection = (conversation: JobConversation): Partial<Conversation> => ({
-  status: isUnbegun(conversation) ? CANCELED : DISPUTED,
+  status: hasBegun(conversation) ? DISPUTED : CANCELED,
 })
