@@ -1,7 +1,7 @@
 import {businessStatusLabel} from '@/api/schema/business-status'
 import type {Contract} from '@/api/schema/contract'
 import type {Task} from '@/api/schema/task'
-import {jobFacts, primaryButton} from './job-facts'
+import {jobFacts, primaryButton, wholePay} from './job-facts'
 
 const contract: Contract = {
   id: 'c1',
@@ -28,6 +28,17 @@ test.each<[string, Partial<Contract>, object]>([
 ])('a contract with %s', (_, fields, facts) => {
   expect(jobFacts('contract', {...contract, ...fields})).toMatchObject(facts)
 })
+
+test.each<[string | undefined, 'total' | 'day', string | undefined]>([
+  ['3 人', 'total', '人数：3 人，¥900.00 是全部报酬'],
+  ['三个人，二十亩', 'total', '人数：三个人，¥900.00 是全部报酬'],
+  ['3', 'total', '人数：3 人，¥900.00 是全部报酬'],
+  ['二十亩', 'total', undefined],
+  ['3 人', 'day', undefined],
+  [undefined, 'total', undefined],
+])('for %s and a price by %s the question adds %s', (people, amountUnit, line) =>
+  expect(wholePay('900.00', {template: 'farm', amountUnit, people})).toBe(line),
+)
 
 test('the button follows the job, and knows its taker', () => {
   const label = (
