@@ -88,7 +88,7 @@ test('an objection ends a task that nobody has begun, if whoever objects was tol
   expect((await fetchNotifications())[0]).toMatchObject({title: '任务已取消'})
   expect((await fetchConversations()).find(({id}) => id.endsWith(given))).toMatchObject({
     status: '已取消',
-    completed: false,
+    completed: true,
   })
 
   const begun = await taken()

@@ -76,7 +76,10 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     await sendOnce(`checkin ${kind} ${id}`, checkin, createWorkCheckin)
   }
 
-  /** Takes the step that its form was opened for. Meanwhile the chat may show it as taken, if only the answer was lost. */
+  /**
+   * Takes the step that its form was opened for. Where only the answer was lost, the chat shows it as taken, and what
+   * comes next must not be taken by pressing again.
+   */
   async function checkIn(step: 0 | 1, note: string, proof: Proof) {
     const before = {...conversation, currentStep: step}
     if (!isRecorded) await record(nextCheckin(before), note, proof)

@@ -39,8 +39,8 @@ export function jobProgress(conversation: JobConversation) {
   const steps = own?.length ? own : kind === 'contract' ? contractSteps : taskStepsOf(conversation)
   const last = steps.length - 1
   const index = Math.min(currentStep, last)
-  const isDone = completed === true || index === last
   const isCanceled = status === CANCELED
+  const isDone = !isCanceled && (completed === true || index === last)
   // An objection stops both sides.
   const isHeld = /异议|平台/.test(status)
   return {
@@ -96,15 +96,13 @@ export function nextCheckin({kind, workType, currentStep = 0}: JobConversation):
 export function afterStep(conversation: JobConversation): Partial<Conversation> {
   const {kind, currentStep = 0, status} = conversation
   const isTask = kind === 'task'
-  if (isTaker(conversation)) {
-    if (currentStep === 0) return {currentStep: 1, status: '进行中'}
-    // Whatever is recorded later moves nothing: the publisher may have accepted the work already.
-    return currentStep === 1 ? {currentStep: 2, status: isTask ? '待发布方确认' : '待验收'} : {}
-  }
+  if (isTaker(conversation))
+    return currentStep === 0
+      ? {currentStep: 1, status: '进行中'}
+      : {currentStep: 2, status: isTask ? '待发布方确认' : '待验收'}
   if (isTask || status === '待结算') return {currentStep: 3, status: '已完成', completed: true}
   return {currentStep: 2, status: '待结算'}
 }
 
-export const afterObjection = (conversation: JobConversation): Partial<Conversation> => ({
-  status: hasBegun(conversation) ? DISPUTED : CANCELED,
-})
+export const afterObjection = (conversation: JobConversation): Partial<Conversation> =>
+  hasBegun(conversation) ? {status: DISPUTED} : {status: CANCELED, completed: true}
