@@ -4,7 +4,7 @@ import {z} from 'zod'
 import {create} from 'zustand'
 import {newId} from '@/api/schema/values/new-id'
 import {DAY_MS} from '@/api/schema/values/times'
-import {ApiError, mayHaveArrived} from '@/api/wire/error'
+import {ApiError, isWorthRepeating, mayHaveArrived} from '@/api/wire/error'
 import {documentFile} from '@/platform/storage/files'
 import {readKept, writeKept} from '@/platform/storage/kept'
 import {onAccountChange, useAuth} from './session'
@@ -95,9 +95,9 @@ export async function sendOnce<Content, Made>(
     return await attempt()
   } catch (error) {
     if (!isWaiting()) throw error
-    // The same key fetches the answer that was lost.
-    if (!find) return attempt()
-    const made = await find(content).catch(() => undefined)
+    // The same key fetches the answer that was lost, where the server keeps it.
+    if (!find && isWorthRepeating(error)) return attempt()
+    const made = await find?.(content).catch(() => undefined)
     if (made === undefined) throw error
     settle()
     return made

@@ -105,6 +105,13 @@ test('a refused renewal ends the sign-in once, whoever waits for it', async () =
   expect(await readSecure('tolvane.refreshToken')).toBeNull()
 })
 
+test('a renewal that another server refuses in plain words ends the sign-in, too', async () => {
+  await expireAccess()
+  line.trouble[REFRESH] = troubles.status(400, {message: '登录已过期'})
+  await expect(fetchMe()).rejects.toMatchObject({kind: 'authentication'})
+  expect(userId()).toBeUndefined()
+})
+
 test.each([
   ['a renewal', REFRESH],
   ['an answer', '/api/me'],

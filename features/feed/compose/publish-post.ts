@@ -8,7 +8,7 @@ import {shortened} from '@/api/schema/values/cut-text'
 import {newId} from '@/api/schema/values/new-id'
 import {formatMessageDivider, shanghaiTime} from '@/api/schema/values/times'
 import {onAccountChange} from '@/api/session'
-import {mayHaveArrived} from '@/api/wire/error'
+import {isWorthRepeating, mayHaveArrived} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {useActivityFeed} from '@/features/feed/activity-feed-store'
 import {
@@ -185,7 +185,7 @@ async function send(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string,
     const attempt = sent ?? {key: newId('activity'), content, payload}
     await saveAside(slot, {...draft, sent: attempt})
     try {
-      const post = await twice(() => createActivity(attempt.payload, attempt.key), signal, mayHaveArrived)
+      const post = await twice(() => createActivity(attempt.payload, attempt.key), signal, isWorthRepeating)
       return payload === attempt.payload ? post : await updateActivity(post.id, payload)
     } catch (error) {
       endIfAborted(signal)
