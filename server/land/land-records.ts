@@ -149,4 +149,10 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
 export const homeOf = (records: Records, user: Pick<Account, 'id' | 'homeLocation'>): Home =>
   user.homeLocation || openLand(records, user).settings().homeVillage
 
+/** The same as one text, as addresses are written: "昔阳县·大寨镇·武家坪村". Empty where nothing is known. */
+export function homeTextOf(...person: Parameters<typeof homeOf>) {
+  const home = homeOf(...person)
+  return home && typeof home === 'object' ? `${home.county}·${home.town}·${home.village}` : (home ?? '')
+}
+
 export type Home = string | VillageLocation | null
