@@ -67,7 +67,7 @@ export function useStage({connection: atFirst, role}: LiveStageProps) {
   const isCutOff = useLasting(state === 'reconnecting' || state === 'disconnected')
   const shown = members.find(({isLocal, camera}) => isLocal === isHost && camera)
   // To the viewers it may be their own line or the host's: nobody can tell.
-  const isPictureLost = useLasting(shown?.isReachable === false)
+  const isPictureLost = useLasting(shown?.isReachable === false && !shown.isNew)
   const awaySeconds = useAwaySeconds(session.hostAwayAt)
   useOnAirMark(isHost)
   useEffect(() => () => useLiveOverlay.setState({shownId: undefined}), [])
