@@ -19,10 +19,12 @@ export function UnreadSummary({count, onClose}: {count: number; onClose: () => v
       end={{x: 1, y: 1}}
       style={[styles.panel, isLarge && styles.lowPanel]}
     >
-      <View aria-hidden style={styles.decoration}>
-        <ChatBubbleSolid size={76} color="rgba(255, 255, 255, 0.20)" style={styles.large} />
-        <ChatBubbleSolid size={46} color="rgba(255, 255, 255, 0.30)" style={styles.small} />
-      </View>
+      {!isLarge && (
+        <View aria-hidden style={styles.decoration}>
+          <ChatBubbleSolid size={76} color="rgba(255, 255, 255, 0.20)" style={styles.large} />
+          <ChatBubbleSolid size={46} color="rgba(255, 255, 255, 0.30)" style={styles.small} />
+        </View>
+      )}
       <View accessible style={styles.words}>
         <CappedText largest={largest} style={styles.title}>
           新消息提醒：
