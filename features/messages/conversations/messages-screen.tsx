@@ -194,17 +194,21 @@ function confirm(title: string, message: string, text: string, onPress: () => vo
 const ConversationRow = memo(function ConversationRow({item}: {item: Conversation}) {
   const router = useRouter()
   const {id, kind, archived, completed} = item
-  const {markRead, archive, restore, hideDirect, deleteDirect, togglePin} = useMessages.getState()
 
   function open() {
-    markRead(id)
+    useMessages.getState().markRead(id)
     router.push({pathname: '/messages/[id]', params: {id}})
   }
 
   function action() {
-    if (archived) confirm('恢复会话？', '任务和聊天记录会重新显示在消息列表中。', '恢复', () => restore(id))
+    if (archived)
+      confirm('恢复会话？', '任务和聊天记录会重新显示在消息列表中。', '恢复', () =>
+        useMessages.getState().restore(id),
+      )
     else if (completed && kind !== 'direct' && kind !== 'group')
-      confirm('归档会话？', '任务、支付和聊天记录都会保留。', '归档', () => archive(id))
+      confirm('归档会话？', '任务、支付和聊天记录都会保留。', '归档', () =>
+        useMessages.getState().archive(id),
+      )
   }
 
   return (
@@ -213,18 +217,20 @@ const ConversationRow = memo(function ConversationRow({item}: {item: Conversatio
       open={open}
       action={action}
       hide={() =>
-        confirm('不显示这条聊天？', '会话会从消息页移除，聊天记录仍会保留。', '不显示', () => hideDirect(id))
+        confirm('不显示这条聊天？', '会话会从消息页移除，聊天记录仍会保留。', '不显示', () =>
+          useMessages.getState().hideDirect(id),
+        )
       }
       clear={() =>
         confirm(
           '删除这条聊天？',
           '会话会从消息页移除，聊天记录也会被清空。',
           '删除',
-          () => void deleteDirect(id).catch(tellDeletionFailed),
+          () => void useMessages.getState().deleteDirect(id).catch(tellDeletionFailed),
           true,
         )
       }
-      pin={() => togglePin(id)}
+      pin={() => useMessages.getState().togglePin(id)}
     />
   )
 })
