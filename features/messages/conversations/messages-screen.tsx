@@ -18,6 +18,7 @@ import {ListCell} from '@/platform/screen/list-cell'
 import {RefreshControl} from '@/platform/screen/refresh-control'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
+import {usePatience} from '@/shell/lists/use-patience'
 import {useRefresh} from '@/shell/lists/use-refresh'
 import {useSearchInSight} from '@/shell/lists/search-head'
 import {useFresh} from '@/shell/pages/use-fresh'
@@ -89,9 +90,10 @@ export function MessagesScreen() {
   const isOverview = tab === 'all' && !search
   const count = unreadCount(conversations, notifications)
   const hasReactions = isOverview && interactions.length > 0
+  const isSomeThere = shown.length > 0 || notices.length > 0 || hasReactions
   // What comes later would push away what somebody is about to touch.
-  const isFirstLoad = tab === 'all' && [query, told].some(isAwaited)
-  const isEmpty = isFirstLoad || (!shown.length && !notices.length && !hasReactions)
+  const isFirstLoad = usePatience(isSomeThere) && tab === 'all' && [query, told].some(isAwaited)
+  const isEmpty = isFirstLoad || !isSomeThere
   const rows: MessageRow[] = [
     ...(isOverview && isSummaryOpen && count > 0 ? ['summary' as const] : []),
     ...shown.filter(isLifted),
@@ -137,7 +139,7 @@ export function MessagesScreen() {
       }
       ListEmptyComponent={<NothingShown query={query} isFirstLoad={isFirstLoad} tab={tab} search={search} />}
       ListFooterComponent={
-        isOverview && !isFirstLoad && (!isEmpty || query.isSuccess) ? (
+        isOverview && !isFirstLoad && !query.isLoading && (!isEmpty || query.isSuccess) ? (
           <Text style={[styles.end, {color: colors.tertiaryText}]}>没有更多消息了</Text>
         ) : null
       }
