@@ -13,7 +13,7 @@ import {fetchJob, type Job, jobChanged} from '@/api/queries/jobs'
 import type {CheckinType} from '@/api/schema/checkin'
 import type {Conversation} from '@/api/schema/conversation'
 import {DISPUTED, jobProgressByStatus} from '@/api/schema/job-progress'
-import {sendOnce} from '@/api/send-once'
+import {discardHeld, sendOnce} from '@/api/send-once'
 import {completeTask} from '@/api/tasks'
 import {orFound} from '@/api/wire/or-found'
 import {useMessages} from '@/features/messages/store/messages-store'
@@ -88,7 +88,10 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
       return show({status: DISPUTED})
     }
     const dispute = (reason: string, key: string) => disputeContract(id, reason, key)
-    show({status: DISPUTED}, await moved(sendOnce(`dispute ${id}`, reason, dispute)))
+    const name = `dispute ${id}`
+    const job = await moved(sendOnce(name, reason, dispute))
+    discardHeld(name)
+    show({status: DISPUTED}, job)
   }
 
   const submission = useAction(
