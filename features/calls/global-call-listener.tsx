@@ -9,8 +9,18 @@ import {Button} from '@/shell/controls/button'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {useAppLock} from '@/shell/start/app-lock'
 import {radii, type, useAppTheme} from '@/shell/theme'
+import {Apart} from '@/shell/windows/apart'
+import {showDialog} from '@/shell/windows/dialog'
 import {noFocusRing, promptly, Window} from '@/shell/windows/window'
-import {answerCall, checkPrompt, hearOfCall, hidePrompt, presentCall, useIncomingCall} from './incoming-call'
+import {
+  answerCall,
+  checkPrompt,
+  closeCall,
+  hearOfCall,
+  hidePrompt,
+  presentCall,
+  useIncomingCall,
+} from './incoming-call'
 import {ensurePushRegistration, onIncomingCallPush, unregisterPush} from './push-registration'
 
 const CHECK_MS = 3000
@@ -52,9 +62,19 @@ export function GlobalCallListener() {
   return (
     // A lock that closes over a ringing call would hide it, so its window is made anew above the lock.
     <Window key={lock} animationType={promptly} open={isRinging} onClose={() => {}} aria-label="来电">
-      {prompt && <IncomingCallDialog {...prompt} answer={answer} />}
+      {prompt && (
+        // New messages come by this listener, too, whatever becomes of the call.
+        <Apart key={prompt.id} onFailure={() => giveUp(prompt)}>
+          <IncomingCallDialog {...prompt} answer={answer} />
+        </Apart>
+      )}
     </Window>
   )
+}
+
+function giveUp({id, callerName}: {id: string; callerName: string}) {
+  closeCall(id)
+  showDialog('来电没能显示', `${callerName}刚才来电，请打回去。`)
 }
 
 type IncomingCallDialogProps = {
