@@ -78,7 +78,7 @@ export function ChatComposer(props: ChatComposerProps) {
   const [consultation, setConsultation] = useState<{tab: ConsultationTab; open: boolean}>()
   const closeConsultation = () => setConsultation((known) => known && {...known, open: false})
 
-  const attachments = useChatAttachments((chosen) => {
+  const attachments = useChatAttachments(id, (chosen) => {
     useMessages.getState().sendAttachments(id, chosen)
     onSent()
   })
