@@ -176,6 +176,21 @@ test('a photo outlives an app that was ended behind the camera, and goes where i
   expect(sent()).toEqual(['field.jpg'])
 })
 
+test('a film that stays too large is not sent, and says so', async () => {
+  const film = {
+    id: 'v',
+    type: 'video' as const,
+    name: '丰收.mp4',
+    uri: 'file:///film.mp4',
+    size: 101 * 1024 * 1024,
+  }
+  store().sendAttachments('c', [film])
+  await settled()
+  expect(texts()).toEqual(['1', ' failed'])
+  expect(showDialog).toHaveBeenCalledWith('文件过大', '丰收.mp4 超过 100 MB，暂时无法发送。')
+  expect(server.uploadAttachment).not.toHaveBeenCalled()
+})
+
 test('another device can delete and read', () => {
   const now = Date.now()
   store().replaceConversations([chat(['1', '2', '3'], {unread: 2})], now + 1)
