@@ -3,6 +3,7 @@ import {DarkTheme, DefaultTheme, Stack, ThemeProvider} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
 import {useEffect} from 'react'
 import {LogBox} from 'react-native'
+import {forgetDevice} from '@/api/devices'
 import {useAuth} from '@/api/session'
 import {queryClient} from '@/api/wire/query-client'
 import {useChatBackground} from '@/features/chat/looks/use-chat-background'
@@ -54,6 +55,10 @@ export function RootLayout() {
 
   useEffect(() => void start(), [])
   useEffect(lockAtReturn, [])
+  // Also at a start: the last person may have left without a signal.
+  useEffect(() => {
+    if (initialized && !isSignedIn) void forgetDevice()
+  }, [initialized, isSignedIn])
 
   if (!initialized) return <StartupScreen />
   return (

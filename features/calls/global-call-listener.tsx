@@ -1,10 +1,10 @@
 import {useEffect} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {subscribeToMessages} from '@/api/realtime'
-import {beforeSignOut} from '@/api/session'
-import {clearNoticesOnReturn, showMessageNotice} from '@/features/messages/message-notices'
+import {clearNoticesOnReturn, noticeMessages} from '@/features/messages/message-notices'
 import {hearOfMessage, refreshConversations} from '@/features/messages/store/hear-of-message'
 import {useMessages} from '@/features/messages/store/messages-store'
+import {stopListeningForPushes} from '@/platform/network/push'
 import {Button} from '@/shell/controls/button'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {useAppLock} from '@/shell/start/app-lock'
@@ -21,7 +21,7 @@ import {
   presentCall,
   useIncomingCall,
 } from './incoming-call'
-import {ensurePushRegistration, onIncomingCallPush, unregisterPush} from './push-registration'
+import {ensurePushRegistration, onIncomingCallPush} from './push-registration'
 
 const CHECK_MS = 3000
 
@@ -39,13 +39,13 @@ export function GlobalCallListener() {
       subscribeToMessages((event) => {
         if ('callerId' in event) hearOfCall(event)
         hearOfMessage(event)
-        showMessageNotice(event)
+        noticeMessages(event)
       }, refreshConversations),
       onIncomingCallPush(({callId, channel}) => {
         if (channel === 'alert') void presentCall(callId)
       }),
-      beforeSignOut(unregisterPush),
       clearNoticesOnReturn(),
+      stopListeningForPushes,
       hidePrompt,
     ]
     useMessages.getState().resumeSending()
