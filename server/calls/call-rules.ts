@@ -189,10 +189,15 @@ export function createCallRules(server: Server) {
       )
       tellBoth('call.incoming', call)
       watch(call.id)
-      const {nickname: callerName} = user
       devices.push(
         calleeId,
-        callPush({callId: call.id, conversationId, callerId: user.id, callerName, video: type === 'video'}),
+        callPush({
+          callId: call.id,
+          conversationId,
+          callerId: user.id,
+          callerName: user.nickname,
+          video: type === 'video',
+        }),
       )
       return withRoom(user, call)
     },
