@@ -1,4 +1,5 @@
 import {calculateSettlement} from '@/api/schema/settlement'
+import {regionTree} from '@/server/places/county'
 import {polish} from './polish'
 
 const check = (home: string) => (text: string, found: string) => {
@@ -145,6 +146,29 @@ test.each([
     [schedule, people, `${amount} ${amountUnit}`.trim(), Number(total) || ''].join(' | ').trimEnd(),
   ).toBe(found)
 })
+
+const placeOf = (text: string, home = '昔阳县·乐平镇·河湾村') => polish(text, home).location
+
+test.each(regionTree.towns)('$name is that town, not the village of its name', ({name}) => {
+  expect(placeOf(`把家具搬到${name}`)).toBe(`昔阳县 · ${name}`)
+})
+
+test.each([
+  ['到三都乡卫生院接我妈', '昔阳县 · 三都乡 · 三都乡卫生院'],
+  ['李家庄乡李家庄村收核桃', '昔阳县 · 李家庄乡'],
+  ['去和顺县李阳镇山底村拉羊', '和顺县李阳镇'],
+  ['找人到村委会搬桌子', '昔阳县 · 乐平镇 · 河湾村 · 村委会'],
+  ['机井在村西头，找人修水泵', '昔阳县 · 乐平镇 · 河湾村 · 西头'],
+  ['从王家庄拉两车土', '王家庄'],
+  // No place: part of another word, a village without a name, the work itself.
+  ...['帮我收庄稼', '老李家庄稼倒了', '到老街坊家搬柜子', '我回村了，找人打扫', '去邻村拉砖'].map((text) => [
+    text,
+    '',
+  ]),
+  ...['明天去修路', '猪圈在河西', '在河南边的地里锄草', '他们村里要人摘苹果'].map((text) => [text, '']),
+])('%s takes place in "%s"', (text = '', place) => expect(placeOf(text)).toBe(place))
+
+test('who has no village yet is asked where it is', () => expect(placeOf('村东头修水泵', '')).toBe(''))
 
 test('the text keeps its words, but neither the phone number nor the pauses', () => {
   expect(polish('嗯，修水管\n今天来\n电话：138 0000 0001')).toMatchObject({
