@@ -6,7 +6,7 @@ import {NUMBER, numberOf, partPrices} from './spoken-numbers'
 import {findPay, type Measure, type Pay} from './spoken-pay'
 import {findHelpers, mayBeSeveral} from './spoken-people'
 import {findPlace} from './spoken-place'
-import {findTime} from './spoken-time'
+import {findTime, wholeWeekdays} from './spoken-time'
 
 const PHONE = new RegExp(
   '(?:联系)?(?:电话|手机号?|号码)?[是为:：\\s]*(?:(?<!\\d)1[3-9]\\d[ -]?\\d{4}[ -]?\\d{4}(?!\\d)' +
@@ -32,7 +32,7 @@ export function polish(text: string, home?: string): PublishSuggestion {
   const content = /[\p{L}\d]/u.test(tidied) ? tidied : text
   const said = partPrices(
     corrected(
-      content
+      wholeWeekdays(content)
         .replace(/(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu, '')
         // "1,200" is no 1.
         .replace(/(?<=\d)(?:,(?=\d{3}(?!\d))|，(?=\d{3}[元块]))/g, ''),

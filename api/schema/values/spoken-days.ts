@@ -80,9 +80,9 @@ export function withDates(spoken: string, now = Date.now()): string {
   const found = spokenDays(text, now)
   // Working days and three days of a week are those of every week.
   const isWeekly =
-    /(?:周|星期|礼拜)一[到至~～—-](?:周|星期|礼拜)?[五六日天]/.test(text) &&
-    !/[这本下]个?(?:周|星期|礼拜)/.test(text)
-  if (isWeekly || found.filter(({said}) => /周|星期|礼拜/.test(said)).length > 2) return text
+    /(?:周|星期|礼拜)一[到至~～—-](?:周|星期|礼拜)?[五六日天]/.test(text) ||
+    found.filter(({said}) => /周|星期|礼拜/.test(said)).length > 2
+  if (isWeekly && !/[这本下]个?(?:周|星期|礼拜)/.test(text)) return text
   const withDays = found.reduceRight(
     (dated, {at, said, days, part}) =>
       `${dated.slice(0, at)}${found.some((other) => other.at + other.said.length === at) ? '、' : ''}` +
