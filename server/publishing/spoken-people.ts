@@ -24,6 +24,10 @@ const served = new RegExp(
   'u',
 )
 
+/** "换灯泡，五个" wants no people, and neither does "买鸡蛋，要三十个". */
+const BARE = /个(?:就.)?$/
+const GOODS = /[买卖捎订蒸换编]/
+
 type Helpers = {
   /** As they were said. */
   phrase: string
@@ -42,8 +46,9 @@ export function findHelpers(text: string): Helpers {
   const found = [...text.matchAll(helpers)].map(({0: phrase, groups: {sought, alone} = {}}) => ({
     phrase,
     number: sought ?? alone ?? '',
+    areThings: BARE.test(phrase) && (!sought || GOODS.test(text)),
   }))
-  const [first] = found
+  const first = found.find(({areThings}) => !areThings)
   return first && new Set(found.map(({number}) => number)).size === 1
     ? {phrase: first.phrase, count: numberOf(first.number) ?? first.number}
     : {phrase: ''}

@@ -38,7 +38,8 @@ const names = [
     ]
   })
   .sort((a, b) => b.name.length - a.name.length)
-const known = new RegExp(names.map(({spoken}) => spoken).join('|'), 'g')
+export const KNOWN_PLACE = names.map(({spoken}) => spoken).join('|')
+const known = new RegExp(KNOWN_PLACE, 'g')
 
 const words = new Intl.Segmenter('zh', {granularity: 'word'})
 

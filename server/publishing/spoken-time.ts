@@ -9,7 +9,7 @@ const TO = '[到至、~～—-]'
 const UNITS = '个名位口家人年月天点亩块元斤吨袋箱趟车次只头棵间楼'
 const LUNAR = `初[一二三四五六七八九十]+(?![${UNITS}])`
 const DATE = `(?:${LUNAR}|${NUMBER}(?:[日号]|(?!${NUMBER}|[${UNITS}])))`
-const DAY = [
+export const DAY = [
   '大?后天|明后[天日]|赶?明儿个?|[今明后](?:[天日]|儿个?)|[今明][早晚](?!起)|今夜',
   `(?:[这本下每]个?)?${WEEK}[一二三四五六日天末1-6]|[这本下]个?${WEEK}[初底]?|周末`,
   `(?:(?:${NUMBER}年)?(?:${NUMBER}|[正腊冬])|[这本下]个?)月(?:${DATE}(?:${TO}${DATE})*|[初底里]|中旬)?|月底|大?年三十`,
@@ -18,9 +18,9 @@ const DAY = [
   `(?:${NUMBER}${TO})?${NUMBER}[日号](?![楼院门线机桥棚井库])`,
   `这[几两][天日]|近期|${NUMBER}天之?[内后]|[每当]天(?=[早上中下晚凌])`,
 ].join('|')
-const PART =
+export const PART =
   '白天|黑夜|凌晨|清晨|清早|大?早上|早晨|一大?早|早起|上午|半?前半?晌|(?:中午|晌午)(?!管?饭)|下午|半?后半?晌|傍晚|晚上|夜里|天[亮黑]|(?<!中)[早午晚]饭'
-const CLOCK = `${NUMBER}点(?:半|一刻|${NUMBER}分?|钟)?(?![要点注])|\\d{1,2}[:：]\\d{2}`
+export const CLOCK = `${NUMBER}点(?:半|一刻|${NUMBER}分?|钟)?(?![要点注])|\\d{1,2}[:：]\\d{2}`
 const MOMENT = `(?:(?:${DAY}|${PART}|${CLOCK})(?:${DAY}|${PART}|${CLOCK}|的(?=${PART}))*)`
 /** Words such as "快一点" are no time, and neither is a meal. "下下周三" and "外后天" are days that nobody here knows. */
 const moments = new RegExp(
@@ -40,7 +40,7 @@ export const wholeWeekdays = (text: string) => text.replace(MORE_WEEKDAYS, '$1$&
 const LENGTH = new RegExp(
   `(?<every>每[天日晚])?(?<!第|每|这|${NUMBER})(?<from>半|${NUMBER})` +
     `(?:(?:天|小时)?(?<range>[到至~～—-])${NUMBER})?(?:个(?<half>半)?)?` +
-    '(?<unit>天|小时|钟头|分钟|星期|周|(?<=个)月|年)(?!之?[内后前里]|[一二三四五六日末底初])' +
+    '(?<unit>天|小时|钟头|分钟|星期|周|(?<=个)月|(?<!个)年(?!级))(?!之?[内后前里]|[一二三四五六日末底初])' +
     '(?<more>半(?!夜))?',
   'g',
 )
