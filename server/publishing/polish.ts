@@ -59,7 +59,12 @@ export function polish(text: string, home?: string): PublishSuggestion {
     month: time.months,
   }
   const areSeveral = !!helpers.count || mayBeSeveral(unpaid)
-  const price = pay ? priceOf(pay, found, areSeveral) : {amount: '', amountUnit: '' as const}
+  // "两三" are at least two.
+  const people = found.person ?? (helpers.count ? 2 : 1)
+  const price =
+    pay && !isWageOfOne(pay, people, days)
+      ? priceOf(pay, found, areSeveral)
+      : {amount: '', amountUnit: '' as const}
   const billed = (['day', 'hour', 'trip'] as const).filter((unit) => unit === price.amountUnit)
   const size = [...billed, 'mu' as const].flatMap((unit) =>
     found[unit] ? `${found[unit]} ${words[unit]}` : [],
@@ -117,6 +122,10 @@ function countOf(unit: string, text: string) {
 }
 
 type Counts = Partial<Record<Measure, number>>
+
+/** What would give each of several people less than 60 yuan a day is no total, unless it was called one. */
+const isWageOfOne = ({price, per, isTotal}: Pay, people: number, days = 1) =>
+  people > 1 && !per.length && !isTotal && price / people / days < 60
 
 /** Prices that the form has no unit for become a total, where it is known how much there is. */
 function priceOf(

@@ -15,7 +15,7 @@ export const DAY = [
   `(?:(?:${NUMBER}年)?(?:${NUMBER}|[正腊冬])|[这本下]个?)月(?:${DATE}(?:${TO}${DATE})*|[初底里]|中旬)?|月底|大?年三十`,
   // The first three are also classes at school.
   `(?!初[一二三](?!${TO}初?[四五六七八九十]))${LUNAR}(?:${TO}${DATE})*`,
-  `(?:${NUMBER}${TO})?${NUMBER}[日号](?![楼院门线机桥棚井库])`,
+  `(?:${NUMBER}${TO})?${NUMBER}[日号](?![楼院门线机桥棚井库结])`,
   `这[几两][天日]|近期|${NUMBER}天之?[内后]|[每当]天(?=[早上中下晚凌])`,
 ].join('|')
 export const PART =
