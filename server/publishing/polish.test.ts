@@ -177,6 +177,18 @@ test.each([
   ).toBe(found)
 })
 
+test.each([
+  ['电视没信号了，帮我看看', '电视没信号了'],
+  ['灯不亮了，谁会弄给修一下，给二十', '灯不亮了'],
+  ['帮我看看', '看看'],
+  ['帮我看看羊，羊病了', '看看羊'],
+  ['找个车把十袋土豆拉到县城', '把十袋土豆拉到县城'],
+  ['娃发烧了，找车去县医院', '去县医院'],
+  ['拉煤，一吨给四十运费', '拉煤'],
+  ['五十斤一袋，一块二一个，剥蒜', '剥蒜'],
+  ['大人一天一百五，小孩五十，捡核桃', '捡核桃'],
+])('%s is called "%s"', (text, title) => expect(polish(text).title).toBe(title))
+
 const placeOf = (text: string, home = '昔阳县·乐平镇·河湾村') => polish(text, home).location
 
 test.each(regionTree.towns)('$name is that town, not the village of its name', ({name}) => {
