@@ -38,8 +38,8 @@ const WORK = new RegExp(`[${WORK_VERBS}]`)
 const BEFORE_WORK = new RegExp(`^[找请雇${WORK_VERBS}]`)
 /** Here it may be the price of what is carried, sold or counted. */
 const OTHER_THINGS = new RegExp(`[收卖捎送拉租取]|[了有着]$|${NUMBER}`)
-/** "一天管两顿饭给一百" may be for the day or for all. */
-const FAR_UNIT = /[每一](?:天|日|个?人|个?小时)/
+/** "一天管两顿饭给一百" may be for the day or for all, and "一斤花椒摘下来给三块" is for a pound. */
+const FAR_UNIT = /[每一](?:天|日|个?人|个?小时)|^一[斤吨米棵]/
 /** Money of another time, or that nobody gets for work. */
 const OTHER_MONEY = /欠|借|丢|赔/
 /** What is paid in parts is more than each of them. */
@@ -50,7 +50,7 @@ const COMPARISON = new RegExp(`${EARLIER.source}|隔壁村|别[人村]|人家给
 const COMPARED = new RegExp(`(?:${COMPARISON.source})[^，。；]*[十百\\d]`)
 
 /** "女的一百二" beside another wage. */
-const OTHER_WORKERS = new RegExp(`(?:[的工手人娃]|孩子?)(${NUMBER})(?:元|块钱?)?${CLAUSE_END}`, 'g')
+const OTHER_WORKERS = new RegExp(`(?:[的工手人力娃]|孩子?)(${NUMBER})(?:元|块钱?)?${CLAUSE_END}`, 'g')
 
 export type Pay = {
   /** As it was said. */

@@ -4,11 +4,12 @@ import {CLAUSE_START, WORK_VERBS} from './spoken-clauses'
 /** What a place follows. */
 const BEFORE_PLACE = '在到往去从'
 const SIDE = '[东西南北][头边]'
-const SPOT = `${SIDE}|村口|村委会|路口|桥头|地头|晒场|河滩`
+const LANDMARK = '村口|村委会|路口|桥头|地头|晒场|河滩'
+const SPOT = `${SIDE}|${LANDMARK}`
 const OUR_VILLAGE = '(?:[咱本]|[我俺咱]们)村'
-/** A side by itself may be that of a yard or a river. */
+/** Behind other words a side is that of a yard or a river. */
 const OWN_VILLAGE = new RegExp(
-  `(?:${OUR_VILLAGE})?((?:(?!${SIDE})|${CLAUSE_START}|(?<=[${BEFORE_PLACE}村]))(?:${SPOT}))` +
+  `(?:${OUR_VILLAGE})?(${LANDMARK}|(?:${CLAUSE_START}|(?<=[${BEFORE_PLACE}村]))${SIDE})` +
     `|(?<![们家])村里|${OUR_VILLAGE}|我家|家里|家门口|院子?里`,
 )
 const ELSEWHERE = new RegExp(
