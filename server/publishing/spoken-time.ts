@@ -26,7 +26,7 @@ export const CLOCK = `${NUMBER}点(?:半|一刻|${NUMBER}分?|钟)?(?![要点注
 const MOMENT = `(?:(?:${DAY}|${PART}|${CLOCK})(?:${DAY}|${PART}|${CLOCK}|的(?=${PART}))*)`
 /** Words such as "快一点" are no time, and neither is a meal. "下下周三" and "外后天" are days that nobody here knows. */
 const moments = new RegExp(
-  `(?<![上下]个?(?=下|月|${WEEK}))(?<!外|快|慢|早|晚|轻|大|小|好|多|有|管|吃|顿|晌|便宜|${NUMBER})${MOMENT}(?:(?:${TO}|[和或]|或者|还是)${MOMENT})*` +
+  `(?<![上下]个?(?=下|月|${WEEK}))(?<!外|快|慢|早|晚|轻|大|小|好|多|有|管|吃|顿|晌|便宜|${NUMBER})(?:(?<=干)到)?${MOMENT}(?:(?:${TO}|[和或]|或者|还是)${MOMENT})*` +
     '(?:之?前|以前|[之以]?后|[之以]?内|起(?!来)|开始|左右)?',
   'g',
 )
@@ -112,7 +112,7 @@ function findMoments(text: string) {
 }
 
 function countDays(moments: string) {
-  if (/每|明后|(?<!早)起|开始|以后/.test(moments)) return undefined
+  if (/每|明后|(?<!早)起|开始|以后|(?<=^|，)到/.test(moments)) return undefined
   const named = spokenDays(moments)
   const dates = moments.match(new RegExp(`${NUMBER}[日号]|初${NUMBER}`, 'g')) ?? []
   if (!named.length) {
