@@ -9,7 +9,7 @@ const SPOT = `${SIDE}|${LANDMARK}`
 const OUR_VILLAGE = '(?:[咱本]|[我俺咱]们)村'
 /** Behind other words a side is that of a yard or a river. */
 const OWN_VILLAGE = new RegExp(
-  `(?:${OUR_VILLAGE})?(${LANDMARK}|(?:${CLAUSE_START}|(?<=[${BEFORE_PLACE}村]))${SIDE})` +
+  `(?:${OUR_VILLAGE})?(${LANDMARK}|(?:${CLAUSE_START}|(?<=[${BEFORE_PLACE}村最]))${SIDE})` +
     `|(?<![们家])村里|${OUR_VILLAGE}|我家|家里|家门口|院子?里`,
 )
 const ELSEWHERE = new RegExp(
