@@ -15,14 +15,17 @@ const kinds = [
   `${NUMBER}(?=[个位名])`,
   ...['天', '亩'].map((unit) => `(?<!${NUMBER})(?!一${unit})${NUMBER}(?=${unit})`),
 ].map((kind) => new RegExp(kind, 'g'))
-const NOTHING_ELSE = /^[还是改成要来去到在找就行中够吧个位名人天亩地，。！]*$/
+const NOTHING_ELSE = /^[还是改成要来去到在找就行中够吧个位名大小工人天亩地，。！]*$/
 
-/** The clause with what the correction says in the place of what it had. Nothing where that isn't clear. */
+/** The clause with what the correction says in the place of what it had. Nothing where it corrects something else. */
 function mended(clause: string, correction: string) {
   const named = kinds.filter((kind) => correction.search(kind) >= 0)
-  const isClear = named.every((kind) => [clause, correction].every((said) => said.match(kind)?.length === 1))
   const rest = named.reduce((left, kind) => left.replace(kind, ''), correction)
-  if (!named.length || !isClear || !NOTHING_ELSE.test(rest)) return undefined
+  const isOther = !named.length || named.some((kind) => clause.search(kind) < 0)
+  if (isOther || !NOTHING_ELSE.test(rest)) return undefined
+  // Of two days nobody knows which was wrong. Beside each other they leave it open.
+  if (named.some((kind) => [clause, correction].some((said) => said.match(kind)!.length > 1)))
+    return clause + correction
   return named.reduce((now, kind) => now.replace(kind, correction.match(kind)![0]), clause)
 }
 
