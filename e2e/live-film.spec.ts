@@ -1,7 +1,7 @@
 import path from 'node:path'
 import type {FileChooser, Page} from '@playwright/test'
 import {expect, test} from './app'
-import {findLive, startLive, tap, tapCalmly, tapHiding} from './page'
+import {endLives, findLive, startLive, tap, tapCalmly, tapHiding} from './page'
 
 const FILM = path.join(__dirname, 'two-minutes.mp4')
 const SECONDS = 120
@@ -36,6 +36,7 @@ const control = (host: Page, name: string | RegExp) =>
   )
 
 test('two viewers see the film that the host inserts, stops and leads elsewhere', async ({open, server}) => {
+  await endLives(server)
   const host = await open('/live/create', 'demo1')
   await startLive(host, '看果园')
   const chooseFilm = async (file: Parameters<FileChooser['setFiles']>[0]) => {

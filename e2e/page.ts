@@ -1,5 +1,5 @@
 import {expect, type Locator, type Page} from '@playwright/test'
-import type {Server} from './app'
+import type {Account, Server} from './app'
 
 /** Pages that lie below the shown one stay in the document. */
 export const visible = (found: Locator) => found.filter({visible: true}).first()
@@ -170,6 +170,15 @@ const movingPictures = (page: Page) =>
   })
 
 /** On the page where a host says what there is to see. */
+/** A host is asked about a live that still runs, and an earlier journey may have left one. */
+export async function endLives(server: Server, account: Account = 'demo1') {
+  const host = await server.as(account)
+  const {id: hostUserId} = await host.get('/me')
+  const sessions: {id: string; hostUserId: string}[] = await host.get('/live/sessions')
+  for (const session of sessions)
+    if (session.hostUserId === hostUserId) await host.post(`/live/sessions/${session.id}/end`)
+}
+
 export async function startLive(host: Page, title: string) {
   const start = host.getByRole('button', {name: '开始直播'})
   // A page that has only just come may miss the first letters.

@@ -1,3 +1,4 @@
+import {updateMyProfile} from '@/api/account'
 import {createLiveSession, endLiveSession, fetchLiveSessions} from '@/api/live'
 import {
   claimLiveTask,
@@ -108,6 +109,9 @@ test('an undone task is free again, also outside of the room and after its end',
 })
 
 test('a campaign promises everybody the task that they get', async () => {
+  // Who came by SMS has only chosen a village on the map.
+  await actAs('demo2')
+  await updateMyProfile({homeLocation: ''})
   const {id, sponsorship} = await roomWithTasks()
   const next = await sponsor(id, 0)
   for (const paid of [sponsorship, next.sponsorship]) await payLiveTaskSponsorship(paid.id, paid.amount)
@@ -124,7 +128,8 @@ test('a campaign promises everybody the task that they get', async () => {
     expect(targetSummary).toBe(town)
     expect(await claimLiveTask(id)).toMatchObject({rewardAmount: rewardPerTask, instruction, targetSummary})
     // Also once they hold it.
-    expect(await fetchLiveAssistCampaign(id)).toMatchObject({rewardPerTask, instruction})
+    const {available} = promised
+    expect(await fetchLiveAssistCampaign(id)).toMatchObject({rewardPerTask, instruction, available})
   }
 })
 

@@ -13,7 +13,7 @@ import {fetchJob, type Job, jobChanged} from '@/api/queries/jobs'
 import type {CheckinType} from '@/api/schema/checkin'
 import type {Conversation} from '@/api/schema/conversation'
 import {jobProgressByStatus} from '@/api/schema/job-progress'
-import {sendOnce} from '@/api/send-once'
+import {discardHeld, sendOnce} from '@/api/send-once'
 import {completeTask} from '@/api/tasks'
 import {orFound} from '@/api/wire/or-found'
 import {useMessages} from '@/features/messages/store/messages-store'
@@ -94,7 +94,10 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
       return show(afterObjection(conversation))
     }
     const dispute = (reason: string, key: string) => disputeContract(id, reason, key, !hasBegun(conversation))
-    show(afterObjection(conversation), await moved(sendOnce(`dispute ${id}`, reason, dispute)))
+    const name = `dispute ${id}`
+    const job = await moved(sendOnce(name, reason, dispute))
+    discardHeld(name)
+    show(afterObjection(conversation), job)
   }
 
   const submission = useAction(

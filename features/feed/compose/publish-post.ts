@@ -8,7 +8,7 @@ import {shortened} from '@/api/schema/values/cut-text'
 import {newId} from '@/api/schema/values/new-id'
 import {formatMessageDivider, shanghaiTime} from '@/api/schema/values/times'
 import {onAccountChange} from '@/api/session'
-import {mayHaveArrived} from '@/api/wire/error'
+import {isWorthRepeating, mayHaveArrived} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {useActivityFeed} from '@/features/feed/activity-feed-store'
 import {
@@ -29,6 +29,7 @@ import {discardMedia, filmStill} from '@/platform/camera/media'
 import {extractSound} from '@/platform/pictures/darkroom'
 import {successBuzz} from '@/platform/screen/haptics'
 import {isDeviceFile} from '@/platform/storage/files'
+import {onceUnlocked} from '@/shell/start/app-lock'
 import {failureTitle, NO_ANSWER_YET, showDialog} from '@/shell/windows/dialog'
 
 const SHORTEST_MS = 1200
@@ -124,15 +125,17 @@ const FAILED = '发布失败'
 function tell(slot: DraftSlot, reason: string, title = FAILED) {
   leave(slot)
   // Only an answer moves the draft: where the app closes on somebody who has not read this, its next start tells of it.
-  showDialog(title, `${reason}\n\n内容已保存到草稿。`, [
-    {text: '稍后处理', style: 'cancel', onPress: () => void giveBack(slot)},
-    {
-      text: '进入草稿',
-      // Above the page that is open: somebody may be writing there.
-      onPress: () =>
-        router.push({pathname: '/activity-compose', params: {...giveBack(slot), stage: 'publish'}}),
-    },
-  ])
+  onceUnlocked(() =>
+    showDialog(title, `${reason}\n\n内容已保存到草稿。`, [
+      {text: '稍后处理', style: 'cancel', onPress: () => void giveBack(slot)},
+      {
+        text: '进入草稿',
+        // Above the page that is open: somebody may be writing there.
+        onPress: () =>
+          router.push({pathname: '/activity-compose', params: {...giveBack(slot), stage: 'publish'}}),
+      },
+    ]),
+  )
 }
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
@@ -185,7 +188,7 @@ async function send(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string,
     const attempt = sent ?? {key: newId('activity'), content, payload}
     await saveAside(slot, {...draft, sent: attempt})
     try {
-      const post = await twice(() => createActivity(attempt.payload, attempt.key), signal, mayHaveArrived)
+      const post = await twice(() => createActivity(attempt.payload, attempt.key), signal, isWorthRepeating)
       return payload === attempt.payload ? post : await updateActivity(post.id, payload)
     } catch (error) {
       endIfAborted(signal)
