@@ -11,6 +11,8 @@ type FieldProps = Omit<TextInputProps, 'onChange' | 'onChangeText'> & {
   numeric?: boolean
   /** Stands beside the label. */
   action?: ReactNode
+  /** Says how much is written of what it takes: the end of a long text that is pasted would be missing without a word. */
+  counted?: boolean
 }
 
 /** A text input with its label above it. */
@@ -19,6 +21,7 @@ export function Field({
   change,
   numeric,
   action,
+  counted,
   maxLength = 100,
   multiline,
   style,
@@ -47,6 +50,11 @@ export function Field({
           style,
         ]}
       />
+      {counted && (
+        <Text style={[styles.count, {color: colors.secondaryText}]}>
+          {input.value.length}/{maxLength}
+        </Text>
+      )}
     </View>
   )
 }
@@ -64,4 +72,5 @@ const styles = StyleSheet.create({
     fontSize: 16,
   },
   multiline: {minHeight: 120},
+  count: {...type(13), textAlign: 'right', fontVariant: ['tabular-nums']},
 })
