@@ -3,13 +3,13 @@ import {AppState} from 'react-native'
 import {withDates} from '@/api/schema/values/spoken-days'
 import {useAuth} from '@/api/session'
 import {serverNow} from '@/api/wire/server-clock'
+import {isKeptInDraft} from '@/features/publish/draft/held-draft'
 import {
   type ChangeDraft,
   makeDraft,
   type PublishDraft,
   type PublishType,
 } from '@/features/publish/draft/publish-draft'
-import {isKeptInDraft} from '@/features/publish/draft/held-draft'
 import {discardMedia} from '@/platform/camera/media'
 import {isDeviceFile} from '@/platform/storage/files'
 import {useSavedDraft} from './use-saved-draft'
