@@ -11,7 +11,7 @@ type FieldProps = Omit<TextInputProps, 'onChange' | 'onChangeText'> & {
   numeric?: boolean
   /** Stands beside the label. */
   action?: ReactNode
-  /** Says how much is written of what it takes: the end of a long text that is pasted would be missing without a word. */
+  /** Always says how much is written of what it takes, as a long text does that has reached its end. */
   counted?: boolean
 }
 
@@ -50,7 +50,8 @@ export function Field({
           style,
         ]}
       />
-      {counted && (
+      {/* The rest of what was pasted would be missing without a word. */}
+      {(counted || (multiline && input.value.length >= maxLength)) && (
         <Text style={[styles.count, {color: colors.secondaryText}]}>
           {input.value.length}/{maxLength}
         </Text>

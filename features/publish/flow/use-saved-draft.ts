@@ -31,6 +31,16 @@ export function useSavedDraft() {
     ])
   }
 
+  /** Nothing of this flow is wanted any more. What was saved before stays. */
+  function release() {
+    isOver.current = true
+    try {
+      held.current?.end()
+    } catch (error) {
+      console.warn('[publish] draft not released', error)
+    }
+  }
+
   async function save(draft: PublishDraft, type: PublishType | undefined) {
     if (!userId) return
     await savePublishDraftFile(userId, {...begun(), type: type ?? null, draft})
@@ -41,18 +51,8 @@ export function useSavedDraft() {
   async function hold(draft: PublishDraft, type: PublishType | undefined) {
     if (!userId || isOver.current || (kept.current?.draft === draft && kept.current.type === type)) return
     kept.current = {draft, type}
-    held.current ??= openHeldDraft(newHeldFolder(userId))
+    held.current = held.current ?? openHeldDraft(newHeldFolder(userId))
     await held.current.keep({...begun(), type: type ?? null, draft, goesOnWith: savedAt.current})
-  }
-
-  /** Nothing of this flow is wanted any more. What was saved before stays. */
-  function release() {
-    isOver.current = true
-    try {
-      held.current?.end()
-    } catch (error) {
-      console.warn('[publish] draft not released', error)
-    }
   }
 
   function resume() {
