@@ -132,3 +132,14 @@ test('who needs large type reports a post, comments on it and writes one', async
   await expect(page.getByText('7/30')).toBeInViewport({ratio: 1})
   await expectWhole('取消', '发布')
 })
+
+test('who needs large type sees what the tabs of their own page bring', async ({open}) => {
+  const page = await open('/profile', 'demo2', large)
+  for (const [tab, brought] of [
+    ['履约记录', page.getByRole('tab', {name: '合约', exact: true})],
+    ['协作团队', page.getByText('个协作团队')],
+  ] as const) {
+    await page.getByRole('tab', {name: tab}).tap()
+    await expect(visible(brought)).toBeInViewport({ratio: 1})
+  }
+})

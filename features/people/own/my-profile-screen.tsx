@@ -46,7 +46,8 @@ function MyProfile({user}: {user: UserProfile}) {
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const isFocused = useIsFocused()
-  const [tab, setTab] = useState<ProfileTab>('posts')
+  const [chosenTab, setTab] = useState<ProfileTab>()
+  const tab = chosenTab ?? 'posts'
   const pullDistance = useSharedValue(0)
   const {refreshing, refresh} = useRefresh(pulled)
   useFresh([...pulled, 'korvi-beans'])
@@ -59,6 +60,7 @@ function MyProfile({user}: {user: UserProfile}) {
 
   const list = {
     header: <MyProfileHeader user={user} tab={tab} onTab={setTab} pullDistance={pullDistance} />,
+    chosen: !!chosenTab,
     refreshControl: <RefreshControl refreshing={refreshing} onRefresh={refresh} progressViewOffset={top} />,
     onPulled: (way: number) => pullDistance.set(way),
     bottom: bottom + TAB_BAR_HEIGHT + 24,
