@@ -8,15 +8,21 @@ import {
   TextInput,
   type TextInputProps,
   type TextStyle,
+  useWindowDimensions,
   View,
 } from 'react-native'
 import {completeCrop, cropCompletion} from '@/api/schema/land/land-crops'
-import {useOwnLine} from '@/shell/looks/use-large-type'
+import {useLargeType, useOwnLine} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, textSelectionColors, type, useAppTheme} from '@/shell/theme'
 
 export const MAX_CROP_LENGTH = 40
-/** Where all inputs begin, after the column of labels. */
-const INPUT_LEFT = 84
+const MARGIN = 16
+
+/** Where all inputs begin: after the column of labels, which grows with their letters. */
+function useInputLeft() {
+  const {fontScale} = useWindowDimensions()
+  return useLargeType() ? MARGIN : MARGIN + 60 * Math.max(1, fontScale) + 8
+}
 
 type LandFormFieldProps = Omit<TextInputProps, 'style'> & {
   label: string
@@ -34,12 +40,15 @@ export function LandFormField(props: LandFormFieldProps) {
   const {colors, scheme, isDark} = useAppTheme()
   const [isFocused, setFocused] = useState(false)
   const ownLine = useOwnLine()
+  const inputLeft = useInputLeft()
   return (
     <View
       style={isFocused && {backgroundColor: isDark ? 'rgba(255,255,255,0.05)' : 'rgba(255,255,255,0.35)'}}
     >
       <View style={[styles.row, ownLine?.row]}>
-        <Text style={[styles.label, ownLine?.alone, {color: colors.text}]}>{label}</Text>
+        <Text style={[type(15), ownLine?.alone ?? {width: inputLeft - MARGIN}, {color: colors.text}]}>
+          {label}
+        </Text>
         <TextInput
           ref={inputRef}
           accessibilityLabel={label}
@@ -59,11 +68,9 @@ export function LandFormField(props: LandFormFieldProps) {
         {!!suffix && <Text style={[type(16), {color: colors.secondaryText}]}>{suffix}</Text>}
       </View>
       {!!hint && (
-        <Text style={[styles.hint, ownLine && styles.fromLeft, {color: colors.secondaryText}]}>{hint}</Text>
+        <Text style={[styles.hint, {marginLeft: inputLeft, color: colors.secondaryText}]}>{hint}</Text>
       )}
-      {!last && (
-        <View style={[styles.divider, ownLine && styles.fromLeft, {backgroundColor: colors.separator}]} />
-      )}
+      {!last && <View style={[styles.divider, {marginLeft: inputLeft, backgroundColor: colors.separator}]} />}
     </View>
   )
 }
@@ -76,6 +83,7 @@ type CropInputProps = {
 /** Several crops in one text, each completed as it is typed. */
 export function CropInput({value, onChange}: CropInputProps) {
   const {colors} = useAppTheme()
+  const inputLeft = useInputLeft()
   const input = useRef<TextInput>(null)
   const [isFocused, setFocused] = useState(false)
   const [cursor, setCursor] = useState(value.length)
@@ -142,15 +150,16 @@ export function CropInput({value, onChange}: CropInputProps) {
         </ScrollView>
       )}
       {isFocused && !options.length && (
-        <Text style={[styles.hint, {color: colors.secondaryText}]}>可以直接填写作物名称</Text>
+        <Text style={[styles.hint, {marginLeft: inputLeft, color: colors.secondaryText}]}>
+          可以直接填写作物名称
+        </Text>
       )}
     </>
   )
 }
 
 const styles = StyleSheet.create({
-  row: {flexDirection: 'row', alignItems: 'center', minHeight: 54, paddingHorizontal: 16},
-  label: {...type(15), width: 68},
+  row: {flexDirection: 'row', alignItems: 'center', minHeight: 54, paddingHorizontal: MARGIN},
   input: {
     ...type(16),
     flex: 1,
@@ -162,9 +171,8 @@ const styles = StyleSheet.create({
     outlineStyle: 'solid',
     outlineWidth: 0,
   },
-  hint: {...type(12), marginLeft: INPUT_LEFT, paddingBottom: 10},
-  fromLeft: {marginLeft: 16},
-  divider: {height: StyleSheet.hairlineWidth, marginLeft: INPUT_LEFT},
+  hint: {...type(12), paddingBottom: 10},
+  divider: {height: StyleSheet.hairlineWidth},
   option: {
     minWidth: 76,
     minHeight: 48,
