@@ -124,7 +124,7 @@ function Orders({userId, query, onSend, onRefund}: OrdersProps) {
                   <Text style={[type(17, '600'), {color: colors.text}]}>
                     {orders.length ? '暂无这类订单' : '你们之间还没有订单'}
                   </Text>
-                  <Text style={[type(15), {color: colors.secondaryText}]}>
+                  <Text style={[type(15), styles.centred, {color: colors.secondaryText}]}>
                     预约后，可以在这里发送订单卡片咨询
                   </Text>
                 </View>
@@ -240,6 +240,7 @@ const styles = StyleSheet.create({
   offers: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10},
   offer: {width: '49%'},
   empty: {flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: 10, padding: 32},
+  centred: {textAlign: 'center'},
   emptyCards: {width: 130, height: 120, marginBottom: 8},
   emptyCard: {
     position: 'absolute',

@@ -66,7 +66,9 @@ export function LandListScreen({parcels, onAdd, onClose, onSearch, ...handlers}:
         ListEmptyComponent={
           <View style={styles.empty}>
             <Text style={[type(18, '600'), {color: colors.text}]}>还没有土地</Text>
-            <Text style={[type(15), {color: colors.secondaryText}]}>添加土地后，可在这里管理地图显示。</Text>
+            <Text style={[type(15), styles.centred, {color: colors.secondaryText}]}>
+              添加土地后，可在这里管理地图显示。
+            </Text>
           </View>
         }
       />
@@ -139,4 +141,5 @@ const styles = StyleSheet.create({
   // A figure stays in one line with its unit.
   half: {flexBasis: '45%'},
   empty: {alignItems: 'center', gap: 8, paddingVertical: 48},
+  centred: {textAlign: 'center'},
 })

@@ -130,7 +130,7 @@ function NoMachines() {
     <View style={styles.empty}>
       <SymbolView name="gearshape.2" size={34} tintColor={colors.tertiaryText} />
       <Text style={[type(18, '600'), {color: colors.text}]}>还没有农机档案</Text>
-      <Text style={[type(15), {color: colors.secondaryText}]}>添加设备信息，方便管理和展示</Text>
+      <Text style={[type(15), styles.line, {color: colors.secondaryText}]}>添加设备信息，方便管理和展示</Text>
     </View>
   )
 }
@@ -178,7 +178,8 @@ const styles = StyleSheet.create({
     borderWidth: 2,
     transform: [{rotate: '-8deg'}],
   },
-  empty: {minHeight: 190, alignItems: 'center', justifyContent: 'center', gap: 8},
+  empty: {minHeight: 190, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 24, gap: 8},
+  line: {textAlign: 'center'},
   add: {
     minHeight: 56,
     flexDirection: 'row',

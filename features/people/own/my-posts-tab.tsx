@@ -37,11 +37,12 @@ function NoPosts() {
     >
       <SymbolView name="square.and.pencil" size={34} tintColor={colors.tertiaryText} />
       <Text style={[type(18, '600'), {color: colors.text}]}>还没有发布动态</Text>
-      <Text style={[type(15), {color: colors.secondaryText}]}>分享照片、视频或此刻的想法</Text>
+      <Text style={[type(15), styles.line, {color: colors.secondaryText}]}>分享照片、视频或此刻的想法</Text>
     </Pressable>
   )
 }
 
 const styles = StyleSheet.create({
-  empty: {minHeight: 220, alignItems: 'center', justifyContent: 'center', gap: 8},
+  empty: {minHeight: 220, alignItems: 'center', justifyContent: 'center', paddingHorizontal: 24, gap: 8},
+  line: {textAlign: 'center'},
 })
