@@ -7,6 +7,7 @@ import {FittedText} from '@/shell/looks/fitted-text'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {numeralFont, radii, type, useAppTheme} from '@/shell/theme'
 import type {JobFacts} from './job-facts'
+import {RAIL_ROOM} from './section-rail'
 
 type JobHeadingProps = {kind: JobKind; facts: JobFacts; onLayout: (event: LayoutChangeEvent) => void}
 
@@ -114,7 +115,7 @@ const styles = StyleSheet.create({
   title: {flexShrink: 1, minWidth: 0, fontSize: 30, lineHeight: 39, fontWeight: '800'},
   badge: {marginTop: 8, flexShrink: 0},
   clock: {flexShrink: 0},
-  category: type(17, '600'),
+  category: {...type(17, '600'), paddingRight: RAIL_ROOM},
   status: type(15, '500'),
   // The time stands below a wide price. Then it begins the line, and its divider lies outside.
   clipped: {overflow: 'hidden', marginTop: 4},
@@ -147,8 +148,7 @@ const styles = StyleSheet.create({
     borderRadius: radii.control,
     borderWidth: StyleSheet.hairlineWidth,
     paddingLeft: 16,
-    // The floating rail covers the rest of the edge.
-    paddingRight: 34,
+    paddingRight: RAIL_ROOM,
   },
   placeText: {...type(17, '500'), flex: 1},
 })

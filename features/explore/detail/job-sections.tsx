@@ -9,6 +9,7 @@ import {Banknote, ChevronRight, FileCheck2, ShieldCheck} from '@/shell/icons/gly
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pressed as underFinger, radii, type, typography, useAppTheme} from '@/shell/theme'
 import type {JobFacts} from './job-facts'
+import {RAIL_ROOM} from './section-rail'
 
 type SectionProps = {title: string; onLayout: (event: LayoutChangeEvent) => void; children: ReactNode}
 
@@ -152,9 +153,6 @@ export function AiEntry({kind, onPress}: {kind: JobKind; onPress: () => void}) {
     </Pressable>
   )
 }
-
-/** What the floating rail covers of the page's right edge. */
-const RAIL_ROOM = 34
 
 const styles = StyleSheet.create({
   section: {gap: 12},

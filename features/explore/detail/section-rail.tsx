@@ -16,6 +16,9 @@ import {radii, type, useAppTheme} from '@/shell/theme'
 const pageSections = {content: '内容', requirements: '履约', publisher: '发布'}
 type SectionKey = keyof typeof pageSections
 
+/** What the rail covers of the page's right edge. */
+export const RAIL_ROOM = 34
+
 /** The last section that begins above a height of the page. */
 function sectionAt(height: number, tops: Record<SectionKey, number>): SectionKey {
   'worklet'

@@ -12,6 +12,7 @@ import {Button} from '@/shell/controls/button'
 import {Field} from '@/shell/controls/field'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {useLargeType} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {NO_ANSWER_YET, showDialog} from '@/shell/windows/dialog'
 import {type TellUnsaved, useUnsaved} from '@/shell/windows/use-unsaved'
@@ -25,6 +26,7 @@ type ScheduleFormProps = {team: Team; days: string[]; tellUnsaved: TellUnsaved}
 /** Plans the same work for every day that was chosen. */
 export function ScheduleForm({team: {id, members}, days, tellUnsaved}: ScheduleFormProps) {
   const {colors, isDark} = useAppTheme()
+  const isLarge = useLargeType()
   const [title, setTitle] = useState('')
   const [note, setNote] = useState('')
   const [chosen, setChosen] = useState<string[]>([])
@@ -94,6 +96,7 @@ export function ScheduleForm({team: {id, members}, days, tellUnsaved}: ScheduleF
                 onPress={() => toggle(id)}
                 style={({pressed}) => [
                   styles.chip,
+                  !isLarge && styles.half,
                   {borderColor: colors.separator},
                   isChosen && {borderColor: green, backgroundColor: isDark ? '#214537' : '#E1F3EA'},
                   pressed && underFinger,
@@ -134,7 +137,7 @@ const styles = StyleSheet.create({
   people: {gap: 8},
   chips: {flexDirection: 'row', flexWrap: 'wrap', gap: 10},
   chip: {
-    maxWidth: '48%',
+    maxWidth: '100%',
     minHeight: 44,
     flexDirection: 'row',
     alignItems: 'center',
@@ -143,6 +146,8 @@ const styles = StyleSheet.create({
     borderWidth: 1.5,
     borderRadius: radii.control,
   },
+  // Two in a row. In large letters that would leave of a name only what many share.
+  half: {maxWidth: '48%'},
   box: {
     width: 22,
     height: 22,
