@@ -182,7 +182,9 @@ function AvatarField({address, name, onChange}: AvatarFieldProps) {
         onPress={() => void choosing.run()}
         style={styles.choose}
       />
-      <Text style={[type(14), {color: colors.secondaryText}]}>选择后可拖动、缩放头像显示区域</Text>
+      <Text style={[type(14), styles.hint, {color: colors.secondaryText}]}>
+        选择后可拖动、缩放头像显示区域
+      </Text>
       {photo && (
         <AvatarCropper
           photo={photo}
@@ -248,6 +250,7 @@ const styles = StyleSheet.create({
   content: {...pageColumn, paddingHorizontal: 16, gap: 18},
   avatar: {alignItems: 'center', gap: 12},
   choose: {minHeight: 44, paddingHorizontal: 20, borderRadius: radii.round},
+  hint: {textAlign: 'center'},
   card: {padding: 16, gap: 16, borderRadius: radii.card, borderWidth: StyleSheet.hairlineWidth},
   row: {flexDirection: 'row', alignItems: 'center', gap: 12},
   words: {flex: 1, gap: 3},

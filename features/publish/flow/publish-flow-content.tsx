@@ -134,7 +134,7 @@ function Recognizing({stop}: {stop?: () => void}) {
       <View style={[styles.disc, {backgroundColor: green[`${scheme}Soft`]}]}>
         <SymbolView name="waveform.and.magnifyingglass" size={44} tintColor={green[scheme]} />
       </View>
-      <Text role="heading" style={[type(20, '700'), {color: colors.text}]}>
+      <Text role="heading" style={[type(20, '700'), styles.middle, {color: colors.text}]}>
         AI 正在整理你的需求
       </Text>
       <Text style={[typography.bodyLarge, styles.middle, {color: colors.secondaryText}]}>
@@ -153,7 +153,7 @@ function Success({steps, draft}: PageProps) {
     <View style={styles.success}>
       <View style={styles.notice}>
         <SymbolView name="checkmark.circle.fill" size={64} tintColor={semanticColors.contract[scheme]} />
-        <Text role="heading" style={[type(24, '700'), {color: colors.text}]}>
+        <Text role="heading" style={[type(24, '700'), styles.middle, {color: colors.text}]}>
           {isAbility ? '能力集已发布' : '需求已发布'}
         </Text>
         <Text style={[typography.bodyLarge, styles.middle, {color: colors.secondaryText}]}>
