@@ -1,7 +1,12 @@
 import {FlashList, type FlashListProps, type FlashListRef} from '@shopify/flash-list'
 import {type ReactElement, type ReactNode, useRef} from 'react'
-import {type LayoutChangeEvent, StyleSheet, useWindowDimensions, View} from 'react-native'
-import type {RefreshControlProps} from 'react-native'
+import {
+  type LayoutChangeEvent,
+  type RefreshControlProps,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+} from 'react-native'
 
 /** What every tab of one's own page has around its rows. */
 export type ProfileListFrame = {
