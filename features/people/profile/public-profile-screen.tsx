@@ -3,7 +3,7 @@ import {useQuery} from '@tanstack/react-query'
 import {useIsFocused, useLocalSearchParams} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
 import {type ReactNode, useState} from 'react'
-import {StyleSheet, Text, View} from 'react-native'
+import {StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {type ActivityPost, mapActivityPost} from '@/api/activity-post'
 import {
@@ -20,7 +20,6 @@ import {RefreshControl} from '@/platform/screen/refresh-control'
 import {Tab} from '@/shell/controls/tab'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
-import {useLargeType} from '@/shell/looks/use-large-type'
 import {ExploreTitleBar} from '@/shell/pages/explore-title-bar'
 import {GlassPage} from '@/shell/pages/glass-page'
 import {useGoBack} from '@/shell/pages/use-go-back'
@@ -39,6 +38,8 @@ const tabs = [
   {tab: 'team', label: '他的团队'},
 ] as const
 type TabName = (typeof tabs)[number]['tab']
+/** What their names need in one line. Cut short, two of them are the same. */
+const NAMES_WIDTH = 272
 
 /** What everybody may see of a person. */
 export function PublicProfileScreen() {
@@ -76,7 +77,7 @@ function Profile({profile, reload}: ProfileProps) {
   const {top, bottom} = useSafeAreaInsets()
   const goBack = useGoBack()
   const isFocused = useIsFocused()
-  const isLarge = useLargeType()
+  const {width, fontScale} = useWindowDimensions()
   const mine = useAuth(({user}) => user?.id === id)
   const [tab, setTab] = useState<TabName>('posts')
   const [isScrolled, setScrolled] = useState(false)
@@ -159,7 +160,7 @@ function Profile({profile, reload}: ProfileProps) {
                     nameStyle={type(16, '500')}
                     largest={2}
                     onPress={() => setTab(entry.tab)}
-                    style={[styles.tab, isLarge && styles.halfRow]}
+                    style={[styles.tab, width < NAMES_WIDTH * fontScale && styles.halfRow]}
                   >
                     {entry.label}
                   </Tab>
