@@ -131,4 +131,12 @@ const trades: [name: string, words: RegExp][] = [
   ['做饭', /做.{0,3}饭|做.*席|帮厨|掌勺|村宴/],
   ['照看', /照看|照顾|伺候|陪老人|[看带]孩子|带娃|接.{0,3}(?:孩子|娃)|喂.{0,3}[牛羊猪鸡]/],
 ]
-export const tradesIn = (text: string) => trades.filter(([, words]) => words.test(text))
+
+/** What grows here has names of its own. */
+export const inCommonWords = (text: string) =>
+  text.replace(/玉茭子?|棒子(?!骨)/g, '玉米').replace(/山药蛋/g, '土豆')
+
+export function tradesIn(text: string) {
+  const common = inCommonWords(text)
+  return trades.filter(([, words]) => words.test(common))
+}
