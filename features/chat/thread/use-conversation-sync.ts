@@ -6,6 +6,7 @@ import type {RealtimeEvent} from '@/api/schema/realtime'
 import {failureText} from '@/api/wire/failure-text'
 import {onLineBack} from '@/api/wire/line-back'
 import {useBubbleStyles} from '@/features/chat/looks/bubble-styles-store'
+import {noteChatInFront} from '@/features/messages/message-notices'
 import {hearOfMessage} from '@/features/messages/store/hear-of-message'
 import {loadMessages} from '@/features/messages/store/load-messages'
 import {useMessages} from '@/features/messages/store/messages-store'
@@ -96,10 +97,13 @@ export function useConversationSync(id: string, person: string) {
     refreshStyles(messagesOf(id), false)
   })
   useEffect(() => {
-    isLookedAt.current = isInFront
-    if (isInFront) comeToFront()
+    if (!isInFront) return
+    isLookedAt.current = true
+    comeToFront()
+    const leave = noteChatInFront(id)
     return () => {
       isLookedAt.current = false
+      leave()
     }
   }, [id, isInFront])
 
