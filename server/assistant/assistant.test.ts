@@ -199,14 +199,22 @@ test('a language model answers from what the rules know, and they answer where i
     expect(asked).toHaveLength(3)
   }))
 
-test('what a photo says is read and looked at', async () => {
-  await actAs('demo1')
-  const photo = {id: 'a', type: 'image' as const, uri: documentFile('note.jpg'), name: 'note.jpg'}
-  writeFile(photo.uri, readFileSync(path.join(__dirname, '../publishing/note.jpg')))
-  const sent = await uploadAssistAttachment(photo)
-  const {reply} = await chatAssist([{role: 'user', text: '有没有坑'}], undefined, 'photo', [sent])
-  expect(reply).toMatch(/^照片里写着：\n“.+”\n我看下来/s)
-}, 40_000)
+test.each([
+  ['../publishing/note.jpg', '有没有坑', /^照片里写着：\n“.+”\n我看下来/s],
+  // It wants 300 yuan before the work begins.
+  ['notice.jpg', '附近有什么小活', /我看下来先别急着答应.*先别转账.*现在能接的小活有/s],
+])(
+  'what a photo says is read and looked at: %s',
+  async (file, question, answer) => {
+    await actAs('demo1')
+    const photo = {id: 'a', type: 'image' as const, uri: documentFile(path.basename(file)), name: 'photo.jpg'}
+    writeFile(photo.uri, readFileSync(path.join(__dirname, file)))
+    const sent = await uploadAssistAttachment(photo)
+    const {reply} = await chatAssist([{role: 'user', text: question}], undefined, 'photo', [sent])
+    expect(reply).toMatch(answer)
+  },
+  40_000,
+)
 
 test('a conversation is kept for its user, with what was attached', async () => {
   await actAs('demo2')
@@ -216,6 +224,8 @@ test('a conversation is kept for its user, with what was attached', async () => 
   const turn = await chatAssist([{role: 'user', text: '看图'}], undefined, 'task-1', [sent], '')
   expect(turn.userMessage).toMatchObject({role: 'user', text: '', attachments: [sent]})
   expect(turn.reply).toContain('打几个字告诉我')
+  const {reply} = await chatAssist([{role: 'user', text: '这是什么虫'}], undefined, 'insect', [sent])
+  expect(reply).toMatch(/^发来的东西里有我看不了的.*）。\n这个我答不上来/)
 
   const kept = [turn.userMessage, turn.assistantMessage]
   expect(await fetchAssistChatHistory('task-1')).toEqual(kept)
