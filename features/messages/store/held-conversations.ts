@@ -5,11 +5,14 @@ import {onAccountChange, useAuth} from '@/api/session'
 import {readChoices, saveChoices} from './conversation-choices'
 import {lastHeard, type LocalMarks} from './merge-conversations'
 
+/** Why messages could not be loaded, and whether the same may work a little later. */
+export type LoadFailure = {line: string; mayPass: boolean}
+
 type PageState = {
   /** Leads to the next older page. */
   nextCursor: string | null
   loading: boolean
-  error: string | null
+  error: LoadFailure | null
   /** Up to this time no message is missing among the loaded ones. */
   completeUntil?: number
 }

@@ -8,6 +8,7 @@ import {
   conversationOf,
   held,
   type HeldConversations,
+  type LoadFailure,
   mark,
   recallChoices,
   setHidden,
@@ -106,7 +107,7 @@ const actions = {
     held.setState(({deletedInteractionIds}) => ({deletedInteractionIds: added(deletedInteractionIds, id)})),
 
   setPageLoading: (id: string, loading: boolean) => changePage(id, {loading}),
-  setPageError: (id: string, error: string | null) => changePage(id, {loading: false, error}),
+  setPageError: (id: string, error: LoadFailure | null) => changePage(id, {loading: false, error}),
   /** What stands in the composer of a conversation stays when its screen goes. */
   setDraft: (id: string, text: string) => held.setState(({drafts}) => ({drafts: {...drafts, [id]: text}})),
 }
