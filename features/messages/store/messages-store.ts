@@ -1,7 +1,15 @@
 import type {StoreApi, UseBoundStore} from 'zustand'
 import type {ChatMessage} from '@/api/schema/message'
 import {newId} from '@/api/schema/values/new-id'
-import {added, clearMessages, deleteDirect, deleteMessage, hearOfDeletion, isChat} from './delete-messages'
+import {
+  added,
+  clearMessages,
+  deleteDirect,
+  deleteMessage,
+  hearOfDeletion,
+  isChat,
+  resumeDeleting,
+} from './delete-messages'
 import {
   change,
   changePage,
@@ -81,6 +89,7 @@ const actions = {
   clearMessages,
   deleteDirect,
   hearOfDeletion,
+  resumeDeleting,
 
   markRead: (id: string) => setUnread(id, () => 0),
   markUnread: (id: string) => setUnread(id, ({unread = 0}) => Math.max(unread, 1)),
