@@ -25,7 +25,7 @@ const NEAR_END = 32
 const OPENING_MS = 150
 /** Where a message stands that was jumped to, from 0 at the top to 1 at the bottom. */
 const JUMP_PLACE = 0.3
-/** So long after what lies over the list has changed, a browser may move it by itself. */
+/** So long after its messages or what lies over it have changed, a list may move by itself. */
 const SETTLING_MS = 300
 /** What a finger was for shows a moment after it has left. */
 const AFTER_TOUCH_MS = 500
@@ -60,6 +60,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   const opened = useRef(() => {})
   const lastOffset = useRef(0)
   const roomChangedAt = useRef(0)
+  const messagesChangedAt = useRef(0)
   const wheeledAt = useRef(0)
   /** Something came while the list had to stay. */
   const isBehind = useRef(false)
@@ -116,6 +117,9 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     follow()
   })
   useEffect(() => makeRoom(), [height, bottomSpace])
+  useEffect(() => {
+    messagesChangedAt.current = Date.now()
+  }, [messages])
   const catchUp = useEffectEvent(() => {
     if (isBehind.current) follow()
   })
@@ -136,10 +140,13 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     // On the way down, new messages only make the way longer.
     const isUpwards = contentOffset.y < lastOffset.current
     const isRecent = (time: number) => Date.now() - time < SETTLING_MS
-    const isSettling = !isTouched && !isRecent(wheeledAt.current) && isRecent(roomChangedAt.current)
-    if (distance <= NEAR_END) isNearEnd.current = true
-    else if (isUpwards && !isSettling) isNearEnd.current = false
+    const isAlone = !isTouched && !isRecent(wheeledAt.current)
     lastOffset.current = contentOffset.y
+    if (distance <= NEAR_END) isNearEnd.current = true
+    else if (!isUpwards || (isAlone && isRecent(roomChangedAt.current))) return
+    // A message that changes its place on being sent takes the list along.
+    else if (isAlone && isRecent(messagesChangedAt.current)) follow()
+    else isNearEnd.current = false
   }
 
   return (
