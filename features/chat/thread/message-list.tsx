@@ -59,8 +59,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   const isOpened = useRef(false)
   const opened = useRef(() => {})
   const lastOffset = useRef(0)
-  const roomChangedAt = useRef(0)
-  const messagesChangedAt = useRef(0)
+  const changedAt = useRef(0)
   const wheeledAt = useRef(0)
   /** Something came while the list had to stay. */
   const isBehind = useRef(false)
@@ -112,14 +111,11 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     if (!isBehind.current) toEnd(isOpened.current && messages.at(-1)?.sender === 'self')
   }
   // The keyboard, a longer text in the composer and the emoji panel take room from the list.
-  const makeRoom = useEffectEvent(() => {
-    roomChangedAt.current = Date.now()
-    follow()
-  })
+  const makeRoom = useEffectEvent(follow)
   useEffect(() => makeRoom(), [height, bottomSpace])
   useEffect(() => {
-    messagesChangedAt.current = Date.now()
-  }, [messages])
+    changedAt.current = Date.now()
+  }, [messages, height, bottomSpace])
   const catchUp = useEffectEvent(() => {
     if (isBehind.current) follow()
   })
@@ -140,13 +136,12 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     // On the way down, new messages only make the way longer.
     const isUpwards = contentOffset.y < lastOffset.current
     const isRecent = (time: number) => Date.now() - time < SETTLING_MS
-    const isAlone = !isTouched && !isRecent(wheeledAt.current)
-    lastOffset.current = contentOffset.y
+    const isSettling = !isTouched && !isRecent(wheeledAt.current) && isRecent(changedAt.current)
     if (distance <= NEAR_END) isNearEnd.current = true
-    else if (!isUpwards || (isAlone && isRecent(roomChangedAt.current))) return
-    // A message that changes its place on being sent takes the list along.
-    else if (isAlone && isRecent(messagesChangedAt.current)) follow()
-    else isNearEnd.current = false
+    // A message that gets another place on being sent takes the list along.
+    else if (isUpwards && isSettling) follow()
+    else if (isUpwards) isNearEnd.current = false
+    lastOffset.current = contentOffset.y
   }
 
   return (
