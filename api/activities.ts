@@ -50,7 +50,7 @@ export async function createActivity(payload: ActivityPayload, idempotencyKey?: 
   const key = idempotencyKey ?? (withMedia ? newId('activity') : undefined)
   return mappedPost(
     await api.post('/activities', bodyOf(payload), {
-      ...(withMedia && {timeout: MEDIA_TIMEOUT_MS}),
+      ...(withMedia && {timeout: MEDIA_TIMEOUT_MS, countsOnce: true}),
       ...onceFor(key),
     }),
   )

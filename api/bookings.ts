@@ -49,10 +49,12 @@ export const fetchAbilityBooking = async (bookingId: string) =>
   bookingSchema.parse(await api.get(path`/ability-bookings/${bookingId}`))
 
 export const reserveAbility = async (abilityId: string, request: BookingRequest) =>
-  bookingSchema.parse(await api.post(path`/abilities/${abilityId}/bookings`, request))
+  bookingSchema.parse(await api.post(path`/abilities/${abilityId}/bookings`, request, {countsOnce: true}))
 
 export const reserveAbilityService = async (abilityId: string, serviceId: string, request: BookingRequest) =>
-  bookingSchema.parse(await api.post(path`/abilities/${abilityId}/services/${serviceId}/bookings`, request))
+  bookingSchema.parse(
+    await api.post(path`/abilities/${abilityId}/services/${serviceId}/bookings`, request, {countsOnce: true}),
+  )
 
 export const actOnAbilityBooking = async (bookingId: string, action: BookingAction) =>
   bookingSchema.parse(await api.step(path`/ability-bookings/${bookingId}/${action}`))
@@ -65,7 +67,7 @@ export const fetchAbilityBookingList = async (abilityId: string, offset = 0) =>
 
 export const fetchBookingManagement = async (
   abilityId: string,
-  status?: BookingStatus | 'all',
+  status?: BookingStatus,
   search?: string,
   offset = 0,
 ) =>

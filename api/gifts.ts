@@ -7,7 +7,14 @@ import {giftEventSchema, giftLeaderboardEntrySchema, giftSchema} from './schema/
 export const fetchGifts = async () => z.array(giftSchema).parse(await api.get('/live/gifts'))
 
 export const sendGift = async (id: string, giftId: string, quantity: number, key: string) =>
-  api.post(path`/live/sessions/${id}/gifts/orders`, {giftId, quantity}, onceFor(key))
+  api.post(
+    path`/live/sessions/${id}/gifts/orders`,
+    {giftId, quantity},
+    {
+      ...onceFor(key),
+      countsOnce: true,
+    },
+  )
 
 export const fetchGiftLeaderboard = async (id: string) =>
   z.array(giftLeaderboardEntrySchema).parse(await api.get(path`/live/sessions/${id}/gifts/leaderboard`))

@@ -29,7 +29,7 @@ export const leaveLiveSession = async (id: string) => api.ask<void>(path`/live/s
 export const markLiveHostAway = async (id: string) => api.ask<void>(path`/live/sessions/${id}/away`)
 export async function endLiveSession(id: string) {
   try {
-    await api.step<void>(path`/live/sessions/${id}/end`)
+    await api.step<void>(path`/live/sessions/${id}/end`, {}, {countsOnce: true})
   } catch (error) {
     // Only the answer may have got lost.
     const now = mayHaveArrived(error) ? await fetchLiveSession(id).catch(() => undefined) : undefined

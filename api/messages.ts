@@ -41,10 +41,16 @@ export const fetchConversations = async () =>
   )
 
 export const startDirectConversation = async (userId: string) =>
-  read(conversationSchema, await api.step('/conversations/direct', {userId}), '私信会话数据格式不正确。')
+  read(
+    conversationSchema,
+    await api.step('/conversations/direct', {userId}, {countsOnce: true}),
+    '私信会话数据格式不正确。',
+  )
 
 export const startBookingConversation = async (bookingId: string) =>
-  conversationSchema.parse(await api.step(path`/ability-bookings/${bookingId}/conversation`))
+  conversationSchema.parse(
+    await api.step(path`/ability-bookings/${bookingId}/conversation`, {}, {countsOnce: true}),
+  )
 
 /** The newest messages, or the ones before a cursor. */
 export async function fetchMessagePage(conversationId: string, cursor?: string | null) {
@@ -84,7 +90,7 @@ export async function postMessage(
 }
 
 export const deleteMessage = async (conversationId: string, messageId: string) =>
-  api.delete<void>(path`/conversations/${conversationId}/messages/${messageId}`)
+  api.delete<void>(path`/conversations/${conversationId}/messages/${messageId}`, {countsOnce: true})
 
 export const clearConversation = async (conversationId: string) =>
   api.step<void>(path`/conversations/${conversationId}/clear`)

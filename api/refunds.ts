@@ -16,7 +16,9 @@ export const fetchAbilityRefund = async (bookingId: string, refundId?: string) =
   refundCaseSchema.parse(await api.get(path`/ability-bookings/${bookingId}/refund`, {params: {refundId}}))
 
 export const requestAbilityRefund = async (bookingId: string, request: RefundRequest) =>
-  refundCaseSchema.parse(await api.post(path`/ability-bookings/${bookingId}/refund`, request))
+  refundCaseSchema.parse(
+    await api.post(path`/ability-bookings/${bookingId}/refund`, request, {countsOnce: true}),
+  )
 
 export const supplementAbilityRefund = async (
   bookingId: string,

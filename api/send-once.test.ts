@@ -1,4 +1,5 @@
 import {renderHook} from '@testing-library/react-native'
+import {AxiosError} from 'axios'
 import {ApiError, noConnection} from '@/api/wire/error'
 import {discardHeld, sendOnce, useHeld} from './send-once'
 import {useAuth} from './session'
@@ -20,7 +21,8 @@ function village(...fates: ('lost answer' | 'no signal' | number)[]) {
     calls++
     const fate = fates.shift()
     if (fate === 'no signal') throw noConnection()
-    if (typeof fate === 'number') throw new ApiError('不行。', 'unknown', fate)
+    if (typeof fate === 'number')
+      throw new ApiError('不行。', fate >= 500 ? 'server' : 'unknown', fate, new AxiosError())
     if (!made.has(key)) made.set(key, content.text)
     if (fate === 'lost answer') throw noConnection()
     return made.get(key)

@@ -4,7 +4,7 @@ import {z} from 'zod'
 import {create} from 'zustand'
 import {newId} from '@/api/schema/values/new-id'
 import {DAY_MS} from '@/api/schema/values/times'
-import {ApiError, mayHaveArrived} from '@/api/wire/error'
+import {ApiError, isWorthRepeating, mayHaveArrived} from '@/api/wire/error'
 import {documentFile} from '@/platform/storage/files'
 import {readKept, writeKept} from '@/platform/storage/kept'
 import {onAccountChange, useAuth} from './session'
@@ -42,11 +42,11 @@ function heldAs(name: string) {
   return useHeldContent.getState()[name]
 }
 
-/** Gives up what is held. It may have arrived all the same. */
-export const discardHeld = (name: string) => hold(name)
-
 /** Whether such a thing was sent before and has no clear answer yet. */
 export const isHeld = (name: string) => heldAs(name) !== undefined
+
+/** Gives up what is held. It may have arrived all the same. */
+export const discardHeld = (name: string) => void (isHeld(name) && hold(name))
 
 /** What is on its way or may have arrived: show it, and let it be sent again as it is or given up. */
 export function useHeld<Content>(name: string) {
@@ -58,6 +58,8 @@ export function useHeld<Content>(name: string) {
  * Creates one thing, however often its button is pressed and whatever answer gets lost. Call it within `useAction`,
  * under a name for what is intended: `sendOnce(`team ${villageId}`, draft, (draft, key) => createTeam(draft, key))`.
  * As long as no clear answer has come, `useHeld(name)` has the content, for the same call again or `discardHeld`.
+ * Whoever learns in another way that it was made, as from `orFound` around this, calls `discardHeld`: else the same
+ * content, meant anew, would only get the old answer.
  */
 export async function sendOnce<Content, Made>(
   name: string,
@@ -95,9 +97,9 @@ export async function sendOnce<Content, Made>(
     return await attempt()
   } catch (error) {
     if (!isWaiting()) throw error
-    // The same key fetches the answer that was lost.
-    if (!find) return attempt()
-    const made = await find(content).catch(() => undefined)
+    // The same key fetches the answer that was lost, where the server keeps it.
+    if (!find && isWorthRepeating(error)) return attempt()
+    const made = await find?.(content).catch(() => undefined)
     if (made === undefined) throw error
     settle()
     return made

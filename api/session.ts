@@ -60,6 +60,9 @@ export const useAuth = create<AuthState>((set) => {
 const keep = (user: UserProfile) =>
   void authStore.keepUser(user).catch((error: unknown) => console.warn('[session] profile not kept', error))
 
+/** Neither a village without signal in the morning nor a busy server must cost anybody their sign-in. */
+const isUndecided = (error: unknown) => mayHaveArrived(error) || (toApiError(error).status ?? 0) >= 500
+
 /** Somebody whom an earlier run knew gets in at once, whatever the signal: this asks the server about them. */
 async function renewProfile(kept: UserProfile) {
   const isCurrent = () => useAuth.getState().user === kept
@@ -67,7 +70,7 @@ async function renewProfile(kept: UserProfile) {
     const user = await untilAnswered(fetchMe, {isWanted: isCurrent})
     if (isCurrent()) useAuth.getState().setUser(user)
   } catch (error) {
-    if (isCurrent() && !mayHaveArrived(error)) await signOut()
+    if (isCurrent() && !isUndecided(error)) await signOut()
   }
 }
 
@@ -96,8 +99,7 @@ async function bootstrap(): Promise<void> {
     begin({user})
     return keep(user)
   } catch (error) {
-    // A village without signal in the morning must not cost anybody their sign-in.
-    if (mayHaveArrived(error)) return begin({error: toApiError(error).message})
+    if (isUndecided(error)) return begin({error: toApiError(error).message})
   }
   try {
     await authStore.clear()

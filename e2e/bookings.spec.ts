@@ -60,6 +60,11 @@ test('two neighbours take a booking from the calendar to its end', async ({open,
   await expect(customer.getByLabel(state('已完成'))).toBeVisible()
   await row.click()
   await expect(provider.getByLabel(state('已完成'))).toBeVisible()
+
+  // What was agreed on stays, whatever the offer costs by now.
+  await (await server.as('demo1')).patch(`/abilities/${id}`, {amount: '170'})
+  await tap(customer, '联系服务方')
+  await expect(customer.getByRole('button', {name: /^预约订单，/})).toContainText('¥160')
 })
 
 test('an offer that is withdrawn while somebody reads it says so', async ({open, server}) => {

@@ -1,7 +1,7 @@
 import path from 'node:path'
 import type {FileChooser, Page} from '@playwright/test'
 import {expect, test} from './app'
-import {findLive, startLive, tap, tapCalmly, tapHiding} from './page'
+import {endLives, findLive, startLive, tap, tapCalmly, tapHiding} from './page'
 
 const FILM = path.join(__dirname, 'two-minutes.mp4')
 const SECONDS = 120
@@ -34,6 +34,8 @@ const control = (host: Page, name: string | RegExp) =>
   tapHiding(host.getByLabel(name), () =>
     host.getByRole('button', {name: /轻点显示控制$/}).tap({timeout: 1000}),
   )
+
+test.afterEach(({server}) => endLives(server))
 
 test('two viewers see the film that the host inserts, stops and leads elsewhere', async ({open, server}) => {
   const host = await open('/live/create', 'demo1')

@@ -1,8 +1,10 @@
 import {expect, test} from './app'
-import {findLive, startLive, tap, tapCalmly} from './page'
+import {endLives, findLive, startLive, tap, tapCalmly} from './page'
 
 // Three browsers with a moving picture are much for a small machine.
 test.slow()
+
+test.afterEach(({server}) => endLives(server))
 
 test('a neighbour buys tasks for a room, its host releases them before everybody, and another one earns a reward', async ({
   open,

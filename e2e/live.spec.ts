@@ -1,9 +1,11 @@
 import type {Page} from '@playwright/test'
 import {type Account, expect, test} from './app'
-import {expectMoving, findLive, startLive, tap, tapCalmly, visible} from './page'
+import {agree, endLives, expectMoving, findLive, startLive, tap, tapCalmly, visible} from './page'
 
 // Three browsers with moving pictures are much for a small machine.
 test.slow()
+
+test.afterEach(({server}) => endLives(server))
 
 type Open = Parameters<Parameters<typeof test>[2]>[0]['open']
 
@@ -155,7 +157,7 @@ test('a stream is over when its host has left it, and goes on when it could not 
   await host.route('**/api/live/sessions', async (route) => {
     const response = await route.fetch()
     // It may ask for a new sign-in first.
-    if (response.ok()) await isLeft
+    if (response.ok() && route.request().method() === 'POST') await isLeft
     await route.fulfill({response})
   })
   await startLive(host, '又不播了')
@@ -169,9 +171,8 @@ test('a stream is over when its host has left it, and goes on when it could not 
   await tap(again, '最小化直播间')
   await again.getByRole('tab', {name: '动态'}).tap()
   await tapCalmly(again, '发布动态', '发起直播，和附近的人实时分享现场')
-  await startLive(again, '再摘一筐')
-  await again.getByRole('dialog', {name: '结束直播？'}).getByRole('button', {name: '继续直播'}).tap()
-  await tapCalmly(again, '关闭', '恢复直播间')
+  await again.getByRole('dialog', {name: '您的直播还在进行'}).waitFor()
+  await agree(again, '回到直播')
   await again.route('**/end', (route) => route.abort())
   await endLive(again)
   await again.getByRole('dialog', {name: '还没有收到答复'}).getByRole('button', {name: '好'}).click()

@@ -33,17 +33,22 @@ test('nobody reads of a failure when only the answers got lost, and pressing aga
   const offer = (await me.get('/abilities')).find(
     ({publisherId}: {publisherId: string}) => publisherId !== 'demo1',
   )
-  const {id} = await me.post(`/abilities/${offer.id}/bookings`, {
-    requestKey: 'lost answers',
-    quantity: '1',
-    days: '1',
-    schedule: `${new Date(Date.now() + 40 * 24 * 3600 * 1000).toISOString().slice(0, 10)} 上午`,
-    note: '',
-  })
-  await page.goto(`/ability-bookings/${id}`)
-  loseBoth(/^POST [^ ]+\/mock-result /)
-  await tapCalmly(page, '模拟支付（测试）', '继续测试')
-  await expect(page.getByLabel('预约状态：待确认')).toBeVisible()
+  // What is read after the payment is no part of it.
+  for (const [day, lost] of [/^POST [^ ]+\/mock-result /, /^GET [^ ]+\/ability-bookings\//].entries()) {
+    const {id} = await me.post(`/abilities/${offer.id}/bookings`, {
+      requestKey: `lost answers ${day}`,
+      quantity: '1',
+      days: '1',
+      schedule: `${new Date(Date.now() + (40 + day) * 24 * 3600 * 1000).toISOString().slice(0, 10)} 上午`,
+      note: '',
+    })
+    await page.goto(`/ability-bookings/${id}`)
+    await tapCalmly(page, '模拟支付（测试）')
+    loseBoth(lost)
+    await tapCalmly(page, '继续测试')
+    await expect(page.getByLabel('预约状态：待确认')).toBeVisible()
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+  }
 
   const [post] = (await me.get('/activities')).filter(({liked}: {liked: boolean}) => !liked)
   await page.goto(`/activity/${post.id}`)

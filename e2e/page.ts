@@ -170,6 +170,15 @@ const movingPictures = (page: Page) =>
   })
 
 /** On the page where a host says what there is to see. */
+/** A host is asked about a live that still runs, which would stand in the way of the next journey. */
+export async function endLives(server: Server) {
+  const host = await server.as('demo1')
+  const {id: hostUserId} = await host.get('/me')
+  const sessions: {id: string; hostUserId: string}[] = await host.get('/live/sessions')
+  for (const session of sessions)
+    if (session.hostUserId === hostUserId) await host.post(`/live/sessions/${session.id}/end`)
+}
+
 export async function startLive(host: Page, title: string) {
   const start = host.getByRole('button', {name: '开始直播'})
   // A page that has only just come may miss the first letters.

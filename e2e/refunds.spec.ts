@@ -15,7 +15,10 @@ async function ask(page: Page, amount?: string) {
   await page.getByRole('button', {name: '从相册选择'}).click()
   await (await chooser).setFiles(PHOTO)
   await expect(page.getByText('已上传')).toBeVisible()
-  if (amount) await page.getByLabel('退款金额').fill(amount)
+  if (amount) {
+    await page.getByLabel('退款金额').fill(amount)
+    await expect(page.getByText(`申请退回 ¥${amount}.00`)).toBeInViewport()
+  }
   await page.getByRole('button', {name: '提交申请'}).click()
   await expect(page.getByText('申请已发送给服务方，等待对方处理。').last()).toBeVisible()
   await page.getByRole('button', {name: '关闭', exact: true}).click()

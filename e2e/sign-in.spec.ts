@@ -45,6 +45,27 @@ test('a new neighbour signs up by SMS, leaves, and the next one sees nothing of 
   await expect(page.getByText('13912345678')).toHaveCount(0)
 })
 
+test('a phone is told only what its owner wants, and nothing once they have left it without a signal', async ({
+  open,
+}) => {
+  const page = await open('/settings', 'demo3')
+  await page.getByRole('button', {name: '通知设置'}).click()
+  const chosen = page.waitForResponse((answer) => /"messages":false/.test(answer.request().postData() ?? ''))
+  await page.getByRole('switch', {name: '消息通知'}).click()
+  expect((await chosen).ok()).toBe(true)
+  await page.getByRole('button', {name: '返回'}).click()
+
+  await page.route('**/api/**', (call) => call.abort())
+  await page.getByRole('button', {name: '退出登录'}).click()
+  await page.getByRole('dialog').getByRole('button', {name: '退出登录'}).click()
+  await expect(page.getByPlaceholder('请输入手机号')).toBeVisible()
+  await page.goto('about:blank')
+  await page.unroute('**/api/**')
+  const forgotten = page.waitForResponse((answer) => answer.request().method() === 'DELETE')
+  await page.goto('/')
+  expect((await forgotten).ok()).toBe(true)
+})
+
 test('the sign-in comes with at most 340 KB', async ({open}) => {
   const page = await open('/')
   await expect(page.getByRole('button', {name: '登录 / 注册'})).toBeVisible()

@@ -27,7 +27,8 @@ test('two people run a team for a day, and both phones show the same', async ({o
   await tap(other, '加入东渠抢修队')
   await visible(other.getByRole('button', {name: '查看东渠抢修队，2人'})).tap()
   await tap(other, '到岗打卡')
-  await expect(visible(other.getByText('1/2 人已打卡'))).toBeVisible()
+  // The lead sees it without leaving the page.
+  for (const page of [other, one]) await expect(visible(page.getByText('1/2 人已打卡'))).toBeVisible()
 
   await visible(one.getByRole('button', {name: /^排班计划/})).tap()
   await expect(visible(one.getByText('1/2 人已打卡'))).toBeVisible()

@@ -54,6 +54,16 @@ async function inOrder(texts: Locator) {
   return rows.sort((a, b) => a.top - b.top).map(({text}) => text)
 }
 
+test('a call that gets no answer holds back neither the chats nor the jobs', async ({open}) => {
+  const page = await open('/help-feedback', 'demo1', {isMobile: true})
+  const quickly = {timeout: 10000}
+  await page.route(/api\/(notifications|abilities)\b/, () => {})
+  await page.goto('/messages')
+  await expect(visible(page.getByRole('button', {name: '打开李秀兰的消息'}))).toBeVisible(quickly)
+  await page.getByRole('tab', {name: '探索'}).tap()
+  await expect(visible(page.getByRole('button', {name: /，金额/}))).toBeVisible(quickly)
+})
+
 test('two neighbours write, book and call over a line that loses answers, goes silent and is slow', async ({
   open,
   relay,

@@ -1,1 +1,1 @@
-export {HelpFeedbackScreen as default} from '@/features/people/profile/help-feedback-screen'
+export {HelpFeedbackScreen as default} from '@/features/people/settings/help-feedback-screen'

@@ -1,1 +1,1 @@
-export {SettingsScreen as default} from '@/features/people/profile/settings-screen'
+export {SettingsScreen as default} from '@/features/people/settings/settings-screen'

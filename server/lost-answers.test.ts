@@ -191,6 +191,8 @@ const made = async (known: Known, name: string, work: Promise<unknown>) => (know
  * One life in the village, change by change. What flips with each call isn't called again without a look, and what only
  * prepares the next change loses no answer. What ends or pays for something is refused when it is asked for again, and some
  * things begin anew. The end of a live looks by itself whether it was done.
+ *
+ * Each change builds on those before it: none can be run alone, and of several red ones only the first counts.
  */
 const changes: [
   who: 'demo1' | 'demo2' | 'demo3',

@@ -3,6 +3,7 @@ import {bodyLimit} from 'hono/body-limit'
 import type {ParamKeys} from 'hono/types'
 import {createHash} from 'node:crypto'
 import {ZodError, z} from 'zod'
+import {KEY_HEADER} from '@/api/schema/submission-key'
 import {DAY_MS, HOUR_MS} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import {originOf, readJson, writeJson} from './json'
@@ -156,7 +157,7 @@ export async function bodyOf(context: Context): Promise<unknown> {
 
 function submissionKey(context: Context, body: unknown): string | undefined {
   const fields = (typeof body === 'object' && body !== null ? body : {}) as Record<string, unknown>
-  const key = context.req.header('idempotency-key') ?? fields.requestKey ?? fields.mutationId
+  const key = context.req.header(KEY_HEADER) ?? fields.requestKey ?? fields.mutationId
   return typeof key === 'string' ? key : undefined
 }
 

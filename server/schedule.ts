@@ -12,6 +12,7 @@ type Kind =
   | 'hometown-claim'
   | 'hometown-proof'
   | 'live-host-gone'
+  | 'team-plan'
   | 'live-task-claim-end'
   | 'live-task-answer'
   | 'live-room-tasks-end'

@@ -119,8 +119,6 @@ export function createSockets() {
     /** Every device of a user hears what concerns them. */
     tell: (userId: string, frame: object) =>
       send(frame, (listener) => !listener.room && listener.userId === userId),
-    /** Whether any device of a user listens at present. */
-    isHeardBy: (userId: string) => [...listeners].some((listener) => listener.userId === userId),
     tellRoom: (room: string, frame: object) => send(frame, (listener) => listener.room === room),
     /** Done when everybody who hears of a goodbye has heard it. */
     async close() {

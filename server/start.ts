@@ -5,6 +5,7 @@ import {createAdaptorServer} from '@hono/node-server'
 import {Hono} from 'hono'
 import {compress} from 'hono/compress'
 import {cors} from 'hono/cors'
+import {KEYS_KEPT_HEADER} from '@/api/schema/submission-key'
 import {abilityCommentRoutes} from '@/server/abilities/ability-comment-routes'
 import {abilityRoutes} from '@/server/abilities/ability-routes'
 import {accountRoutes} from '@/server/accounts/account-routes'
@@ -95,7 +96,15 @@ export async function startServer(settings: Settings) {
   const app = new Hono()
   // Pictures may show anywhere. What somebody can do here is for this app alone, wherever it is served.
   app.use('/media/*', cors())
-  app.use('/api/*', cors({origin: settings.appAddress ?? [], exposeHeaders: ['Date']}), compress())
+  app.use(
+    '/api/*',
+    cors({origin: settings.appAddress ?? [], exposeHeaders: ['Date', KEYS_KEPT_HEADER]}),
+    compress(),
+    async (context, next) => {
+      await next()
+      context.header(KEYS_KEPT_HEADER, 'yes')
+    },
+  )
   app.route('/api', server.on.mount())
   app.use('/media/demo/*', staticFiles('demo/pictures', {under: '/media/demo'}))
   app.use('/media/films/*', staticFiles('demo/films', {under: '/media/films'}))

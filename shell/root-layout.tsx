@@ -1,8 +1,9 @@
 import {QueryClientProvider} from '@tanstack/react-query'
 import {DarkTheme, DefaultTheme, Stack, ThemeProvider} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
-import {Suspense, useEffect} from 'react'
+import {useEffect} from 'react'
 import {LogBox} from 'react-native'
+import {forgetDevice} from '@/api/devices'
 import {useAuth} from '@/api/session'
 import {queryClient} from '@/api/wire/query-client'
 import {useChatBackground} from '@/features/chat/looks/use-chat-background'
@@ -22,6 +23,7 @@ import {openRoutes, signedInRoutes, signedOutRoutes} from '@/shell/start/route-t
 import {nativeStackScreenOptions} from '@/shell/start/screen-presets'
 import {sheetLayout} from '@/shell/start/sheet-frame'
 import {StartupScreen} from '@/shell/start/startup-screen'
+import {Apart} from '@/shell/windows/apart'
 import {DialogHost} from '@/shell/windows/dialog'
 import {ProgressHost} from '@/shell/windows/progress'
 import {type ThemePalette, useAppTheme} from './theme'
@@ -53,6 +55,10 @@ export function RootLayout() {
 
   useEffect(() => void start(), [])
   useEffect(lockAtReturn, [])
+  // Also at a start: the last person may have left without a signal.
+  useEffect(() => {
+    if (initialized && !isSignedIn) void forgetDevice()
+  }, [initialized, isSignedIn])
 
   if (!initialized) return <StartupScreen />
   return (
@@ -90,24 +96,21 @@ const LeftDrafts = inItsTime(async () => (await import('@/features/feed/compose/
 const WaitingLand = inItsTime(async () => (await import('@/features/land/sync/waiting-land')).WaitingLand)
 
 /** What lies above every screen of somebody who is signed in, the last one on top. Signing in needs none of it. */
-const AboveScreens = () => (
-  <>
-    {/* Who opened a live room by a link waits for nothing else. */}
-    <Suspense fallback={null}>
-      <GlobalLiveOverlay />
-    </Suspense>
-    <Suspense fallback={null}>
-      <GlobalCallListener />
-      <GlobalCallOverlay />
-    </Suspense>
-    {/* What was left behind goes on its way. Calls wait for none of it. */}
-    <Suspense fallback={null}>
-      <UserBubbleStyleSync />
-      <LeftDrafts />
-      <WaitingLand />
-    </Suspense>
-  </>
-)
+const AboveScreens = () =>
+  [
+    // Who opened a live room by a link waits for nothing else.
+    GlobalLiveOverlay,
+    GlobalCallListener,
+    GlobalCallOverlay,
+    // What was left behind goes on its way. Calls wait for none of it.
+    UserBubbleStyleSync,
+    LeftDrafts,
+    WaitingLand,
+  ].map((View, index) => (
+    <Apart key={index}>
+      <View />
+    </Apart>
+  ))
 
 const navigationTheme = (isDark: boolean, colors: ThemePalette) => ({
   ...(isDark ? DarkTheme : DefaultTheme),

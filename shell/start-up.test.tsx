@@ -8,7 +8,9 @@ import {useAuth} from '@/api/session'
 import {confirmOwner, hasPhoneLock} from '@/platform/phone-lock'
 import {beginErrand} from '@/platform/screen/away'
 import {readSecure} from '@/platform/storage/secure-store'
+import {onceUnlocked} from '@/shell/start/app-lock'
 import {openRoutes, signedInRoutes, signedOutRoutes, tabRoutes} from '@/shell/start/route-table'
+import {showDialog} from '@/shell/windows/dialog'
 
 // The router's own stand-in for reanimated lacks what the app uses; the real one works in tests.
 jest.mock('expo-router/build/testing-library/mocks', () => ({}))
@@ -68,7 +70,10 @@ test('a locked app shows nothing of the account until the phone knows its owner'
 
   await screen.findByText('Ruvelo 已锁定')
   expect(screen.queryByRole('tab')).toBeNull()
+  act(() => onceUnlocked(() => showDialog('发布失败')))
+  expect(screen.queryByText('发布失败')).toBeNull()
   await act(async () => confirm(true))
+  fireEvent.press(screen.getByText('好'))
   expect(screen.getByRole('tab', {name: '探索'})).toBeSelected()
 
   // Somebody else may hold the phone by now. What was open stays as it was.

@@ -31,7 +31,8 @@ export const bookingsQuery = (userId: string | undefined, role: BookingRole, sta
 export const offerBookingsQuery = (abilityId: string, status: BookingStatus | 'all', search: string) =>
   infiniteQueryOptions({
     queryKey: ['booking-management', abilityId, status, search],
-    queryFn: ({pageParam}) => fetchBookingManagement(abilityId, status, search, pageParam),
+    queryFn: ({pageParam}) =>
+      fetchBookingManagement(abilityId, status === 'all' ? undefined : status, search, pageParam),
     initialPageParam: 0,
     getNextPageParam: ({hasMore}, pages) =>
       hasMore ? pages.reduce((count, {items}) => count + items.length, 0) : undefined,

@@ -93,10 +93,16 @@ export const BOOKING_PAGE_SIZE = 100
 
 export const dayParts = ['上午', '下午', '晚上'] as const
 export type DayPart = (typeof dayParts)[number]
-const endOf: Record<DayPart, string> = {上午: '12', 下午: '18', 晚上: '24'}
+const lastHours: Record<DayPart, string> = {上午: '12', 下午: '18', 晚上: '24'}
+
+/** When the time of a booking is over: "2026-12-17T18" for "2026-12-17 下午". Such texts compare with times. */
+export function endOfSchedule(schedule: string) {
+  const [day, part] = schedule.split(' ')
+  return `${day}T${lastHours[part as DayPart]}`
+}
 
 /** Whether a part of a day has passed, at a time as "2026-12-17T19:13". */
-export const isOver = (day: string, part: DayPart, now: string) => `${day}T${endOf[part]}` <= now
+export const isOver = (day: string, part: DayPart, now: string) => endOfSchedule(`${day} ${part}`) <= now
 
 const isSchedule = (text: string) => {
   const [day, part, ...rest] = text.split(' ')

@@ -1,13 +1,23 @@
 import {z} from 'zod'
 
+/** What may be pushed to a device. Calls always are. Apps and records from before this choice want all of it. */
+export const pushChoicesSchema = z.object({
+  /** What others write in chats. */
+  messages: z.boolean().default(true),
+  /** News of jobs, bookings and teams. */
+  tasks: z.boolean().default(true),
+})
+export type PushChoices = z.infer<typeof pushChoicesSchema>
+
 export const newDeviceSchema = z.object({
+  ...pushChoicesSchema.shape,
   platform: z.enum(['ios', 'android']),
   token: z.string().min(1),
   voipToken: z.string().nullish(),
   appVersion: z.string().nullish(),
   deviceName: z.string().nullish(),
 })
-export type NewDevice = z.infer<typeof newDeviceSchema>
+export type NewDevice = z.input<typeof newDeviceSchema>
 
 /** A device that pushes reach. */
 export const deviceTokenRecordSchema = z.object({

@@ -12,7 +12,3 @@ export function parseMessageQuote(text: string): MessageQuote | undefined {
 
 /** What a message says itself, without what it answers. */
 export const messageContent = ({text}: Pick<ChatMessage, 'text'>) => parseMessageQuote(text)?.body ?? text
-
-/** What a phone's notification says of a message. */
-export const messageNotice = (message: Pick<ChatMessage, 'text'>) =>
-  messageContent(message).trim() || '发来一条新消息'

@@ -1,18 +1,21 @@
 import {type AxiosRequestConfig, create, isAxiosError, isCancel} from 'axios'
+import {KEY_HEADER, KEYS_KEPT_HEADER} from '@/api/schema/submission-key'
 import {newId} from '@/api/schema/values/new-id'
 import {environment, requireApiUrl} from './environment'
 import {
   ApiError,
   AskerLeftError,
+  isWorthRepeating,
   mayHaveArrived,
   mayPass,
+  messageOf,
   noConnection,
   OpenEndError,
   serverUnavailable,
   toApiError,
 } from './error'
 import {masked, maskedUrl} from './masked'
-import {KEY_HEADER, onceFor} from './once-for'
+import {onceFor} from './once-for'
 import {learnServerTime} from './server-clock'
 import {authStore, currentSignIn, getAccessToken, getRefreshToken} from './tokens'
 
@@ -37,6 +40,8 @@ export type CallOptions = Pick<
   enveloped?: boolean
   /** Nothing changes by it, or whoever calls tries again by itself: a lost answer is a plain failure. */
   isHarmless?: boolean
+  /** Counts once beside any server: it carries a key that all of them know, or sets what a second time leaves so. */
+  countsOnce?: boolean
 }
 
 const http = create({timeout: TIMEOUT_MS})
@@ -49,17 +54,24 @@ http.interceptors.response.use(undefined, (error: unknown) => {
   throw error
 })
 
+/** The addresses whose server has shown that it keeps the keys of all changes. */
+const keepers = new Set<string | undefined>()
+
 type Call = {method: string; url: string; data?: unknown; options: CallOptions; signIn: number}
 
 type Verb = <T = unknown>(url: string, data?: unknown, options?: CallOptions) => Promise<T>
 
 /**
  * The server as verbs. Each answers the envelope's data and fails with an `ApiError`. A change whose answer gets lost
- * is sent again with the same key, and fails with an `OpenEndError` when no answer comes to that either.
+ * fails with an `OpenEndError`. Where it counts once it is sent again before that, with the same key.
  */
 export const api = {
   get baseUrl() {
     return environment.apiUrl
+  },
+  /** Whether the same key once more counts once, whatever was sent with it. */
+  get keepsKeys() {
+    return keepers.has(environment.apiUrl)
   },
   get: <T = unknown>(url: string, options?: CallOptions) => start<T>('GET', url, undefined, options),
   /** Creates something. Whoever pressed for it keeps the key and sends it again: see `sendOnce`. */
@@ -81,7 +93,7 @@ async function change<T>(method: string, url: string, data: unknown, options: Ca
   try {
     return await start<T>(method, url, data, keyed, signIn)
   } catch (error) {
-    if (!(error instanceof OpenEndError)) throw error
+    if (!isWorthRepeating(error)) throw error
   }
   return start(method, url, data, keyed, signIn)
 }
@@ -98,7 +110,8 @@ async function start<T>(
     return (await attemptSignedIn({method, url, data, options, signIn})) as T
   } catch (error) {
     const isOpen = method !== 'GET' && !options.isHarmless && error instanceof ApiError && mayPass(error)
-    throw isOpen ? new OpenEndError(error) : error
+    const isKept = options.countsOnce || keepers.has(options.baseURL ?? environment.apiUrl)
+    throw isOpen ? new OpenEndError(error, isKept) : error
   }
 }
 
@@ -132,7 +145,7 @@ function requireSameUser({signIn, url}: Call) {
 
 async function send(call: Call) {
   const {method, url, data} = call
-  const {enveloped, isHarmless, headers, ...options} = call.options
+  const {enveloped, isHarmless, countsOnce, headers, ...options} = call.options
   const baseURL = options.baseURL ?? requireApiUrl()
   const token = await getAccessToken()
   requireSameUser(call)
@@ -146,6 +159,7 @@ async function send(call: Call) {
     headers: token ? {...headers, Authorization: `Bearer ${token}`} : headers,
   })
   learnServerTime(answer.headers.date, askedAt)
+  if (answer.headers[KEYS_KEPT_HEADER.toLowerCase()]) keepers.add(baseURL)
   requireSameUser(call)
   const body = answer.data
   if (!isEnvelope(body)) {
@@ -157,7 +171,8 @@ async function send(call: Call) {
 }
 
 /** A public network answers everything itself before one has signed in there, be it with a page or a refusal. */
-const isServersWord = ({status, data}: {status: number; data: unknown}) => status === 401 || isEnvelope(data)
+const isServersWord = ({status, data}: {status: number; data: unknown}) =>
+  status === 401 || isEnvelope(data) || (status >= 400 && !!messageOf(data))
 
 type Envelope = {code: number; message?: string; data: unknown}
 const isEnvelope = (body: unknown): body is Envelope =>
@@ -232,8 +247,9 @@ async function requestTokens() {
   })
   const {status, data: body} = answer
   const decided = isEnvelope(body) && body.code !== 0 ? body.code : status
-  // An envelope's code above the HTTP statuses is the server's own word for a refusal.
-  if (decided < 600 && mayHaveArrived(new ApiError('', 'unknown', decided))) throw serverUnavailable(decided)
+  // A busy server signs nobody out. Codes above the HTTP statuses are its own words for a refusal.
+  const isBusy = decided === 408 || decided === 429 || (decided >= 500 && decided < 600)
+  if (isBusy) throw serverUnavailable(decided)
   if (!isServersWord(answer)) throw noConnection()
   if (status >= 400 || !isEnvelope(body)) return undefined
   const data = body.data as {accessToken?: unknown; refreshToken?: unknown} | null

@@ -25,10 +25,15 @@ export class AskerLeftError extends ApiError {
   }
 }
 
-/** A change to which no clear answer came: it may be done. The same change once more counts once. */
+/** A change to which no clear answer came: it may be done. */
 export class OpenEndError extends ApiError {
-  constructor({kind, status, cause}: ApiError) {
-    super('信号可能不好，现在不能确认是否成功。再按一次也只算一次。', kind, status, cause)
+  constructor(
+    {kind, status, cause}: ApiError,
+    /** Whether the same change once more counts once. Only then may it go out again unasked. */
+    readonly countsOnce: boolean,
+  ) {
+    const advice = countsOnce ? '再按一次也只算一次。' : '请先刷新看看，再决定要不要重试。'
+    super(`信号可能不好，现在不能确认是否成功。${advice}`, kind, status, cause)
   }
 }
 
@@ -56,16 +61,24 @@ export function toApiError(error: unknown): ApiError {
     : new ApiError(message || '请求未能完成，请稍后重试。', 'unknown', status, error)
 }
 
-function messageOf(body: unknown) {
+export function messageOf(body: unknown) {
   const message = typeof body === 'object' && body !== null && 'message' in body ? body.message : undefined
   return typeof message === 'string' ? message : undefined
 }
 
-/** No clear answer came. What was sent may have arrived all the same: nothing was decided about it. */
+/**
+ * No clear answer came. What was sent may have arrived all the same: nothing was decided about it. An envelope's code
+ * is a decision, whatever its number.
+ */
 export function mayHaveArrived(error: unknown) {
-  const {status} = toApiError(error)
-  return status === undefined || status === 408 || status === 429 || status >= 500
+  const {kind, status, cause} = toApiError(error)
+  const isPutOff = isAxiosError(cause) && (status === 408 || status === 429)
+  return status === undefined || kind === 'server' || isPutOff
 }
+
+/** The same call can go out again at once: it may well succeed, and counts once whatever became of this one. */
+export const isWorthRepeating = (error: unknown) =>
+  error instanceof OpenEndError ? error.countsOnce : mayPass(error)
 
 /** The same call may well succeed a little later. What the app could not read it would not read then either. */
 export function mayPass(error: unknown) {

@@ -1,4 +1,4 @@
-export const KEY_HEADER = 'Idempotency-Key'
+import {KEY_HEADER} from '@/api/schema/submission-key'
 
-/** The server answers the same key with what it made the first time. */
+/** A server that keeps keys answers the same one with what it made the first time. */
 export const onceFor = (key?: string) => (key ? {headers: {[KEY_HEADER]: key}} : {})

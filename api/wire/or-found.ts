@@ -2,7 +2,7 @@ import {OpenEndError} from './error'
 
 /**
  * Reads the record when no answer came to its change. What had moved on there counts as the answer; otherwise the
- * change fails as before.
+ * change fails as before. Around `sendOnce` a `discardHeld` must follow.
  */
 export async function orFound<Answer>(
   change: Promise<Answer>,

@@ -1,4 +1,5 @@
 import {QueryObserver} from '@tanstack/react-query'
+import {AxiosError} from 'axios'
 import {z} from 'zod'
 import {ApiError, noConnection, serverUnavailable} from './error'
 import {tellLineBack} from './line-back'
@@ -7,7 +8,7 @@ import {createAppQueryClient, queryClient} from './query-client'
 test.each([
   ['a refusal', new ApiError('没有找到这笔预约。', 'unknown', 404), 1],
   ['an answer that can’t be read', new z.ZodError([]), 1],
-  ['too many requests', new ApiError('请稍后再试。', 'unknown', 429), 3],
+  ['too many requests', new ApiError('请稍后再试。', 'unknown', 429, new AxiosError()), 3],
   ['a failing server', serverUnavailable(503), 3],
   ['no connection', noConnection(), 3],
 ])('%s: tried so often before it is told', async (_, error, tries) => {

@@ -20,6 +20,9 @@ import {MiniCall} from './mini-call'
 import {useCallMedia} from './use-call-media'
 import {useLasting} from './use-lasting'
 
+/** Until two people first hear each other on a weak line. Who reads of a loss before that hangs up. */
+const FIRST_TRY_MS = 15000
+
 type CallRoomProps = {call: CallSession; peerName: string; avatarUrl?: string}
 
 /** A call from the first ring to the end: over the whole screen, or as a small window above the app. */
@@ -27,7 +30,12 @@ export function CallRoom({call, peerName, avatarUrl}: CallRoomProps) {
   const media = useCallMedia(call)
   const others = media.members.filter(({isLocal}) => !isLocal)
   const {isAnswered, hangUp} = useCallCourse(call, others.length > 0, media.ended)
-  const isPeerLost = useLasting(isAnswered && !others.some(({isReachable}) => isReachable))
+  const [hasMet, setHasMet] = useState(false)
+  if (!hasMet && others.some(({isNew}) => !isNew)) setHasMet(true)
+  const isPeerLost = useLasting(
+    isAnswered && !others.some(({isReachable}) => isReachable),
+    hasMet ? undefined : FIRST_TRY_MS,
+  )
   const status = useStatusText(isAnswered)
   const [isMinimised, setIsMinimised] = useState(false)
   const [isSwapped, setIsSwapped] = useState(false)

@@ -3,6 +3,7 @@ import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {SharedValue} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {canShareScreen} from '@/platform/calls/media-device'
 import {IconButton} from '@/shell/controls/icon-button'
 import {Mic, MicOff, MonitorUp, Plus, RotateCcw, Video, VideoOff} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -192,15 +193,17 @@ function Controls({isVideo, media, hangUp, ink}: FullCallProps & {ink: string}) 
             labelColor={labelColor}
             onPress={media.toggleCamera.run}
           />
-          <CallControl
-            label={isSharing ? '停止共享屏幕' : '共享屏幕'}
-            icon={<MonitorUp size={24} color={ink} />}
-            busy={media.toggleScreenShare.busy}
-            active={isSharing}
-            showLabel={false}
-            labelColor={labelColor}
-            onPress={media.toggleScreenShare.run}
-          />
+          {canShareScreen() && (
+            <CallControl
+              label={isSharing ? '停止共享屏幕' : '共享屏幕'}
+              icon={<MonitorUp size={24} color={ink} />}
+              busy={media.toggleScreenShare.busy}
+              active={isSharing}
+              showLabel={false}
+              labelColor={labelColor}
+              onPress={media.toggleScreenShare.run}
+            />
+          )}
           {end}
           <CallControl
             label="翻转镜头"

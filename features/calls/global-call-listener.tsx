@@ -1,17 +1,27 @@
 import {useEffect} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {subscribeToMessages} from '@/api/realtime'
-import {beforeSignOut} from '@/api/session'
-import {clearNoticesOnReturn, showMessageNotice} from '@/features/messages/message-notices'
+import {clearNoticesOnReturn, noticeMessages} from '@/features/messages/message-notices'
 import {hearOfMessage, refreshConversations} from '@/features/messages/store/hear-of-message'
 import {useMessages} from '@/features/messages/store/messages-store'
+import {stopListeningForPushes} from '@/platform/network/push'
 import {Button} from '@/shell/controls/button'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {useAppLock} from '@/shell/start/app-lock'
 import {radii, type, useAppTheme} from '@/shell/theme'
+import {Apart} from '@/shell/windows/apart'
+import {showDialog} from '@/shell/windows/dialog'
 import {noFocusRing, promptly, Window} from '@/shell/windows/window'
-import {answerCall, checkPrompt, hearOfCall, hidePrompt, presentCall, useIncomingCall} from './incoming-call'
-import {ensurePushRegistration, onIncomingCallPush, unregisterPush} from './push-registration'
+import {
+  answerCall,
+  checkPrompt,
+  closeCall,
+  hearOfCall,
+  hidePrompt,
+  presentCall,
+  useIncomingCall,
+} from './incoming-call'
+import {ensurePushRegistration, onIncomingCallPush} from './push-registration'
 
 const CHECK_MS = 3000
 
@@ -29,13 +39,13 @@ export function GlobalCallListener() {
       subscribeToMessages((event) => {
         if ('callerId' in event) hearOfCall(event)
         hearOfMessage(event)
-        showMessageNotice(event)
+        noticeMessages(event)
       }, refreshConversations),
       onIncomingCallPush(({callId, channel}) => {
         if (channel === 'alert') void presentCall(callId)
       }),
-      beforeSignOut(unregisterPush),
       clearNoticesOnReturn(),
+      stopListeningForPushes,
       hidePrompt,
     ]
     const {resumeSending, resumeDeleting} = useMessages.getState()
@@ -54,9 +64,19 @@ export function GlobalCallListener() {
   return (
     // A lock that closes over a ringing call would hide it, so its window is made anew above the lock.
     <Window key={lock} animationType={promptly} open={isRinging} onClose={() => {}} aria-label="来电">
-      {prompt && <IncomingCallDialog {...prompt} answer={answer} />}
+      {prompt && (
+        // New messages come by this listener, too, whatever becomes of the call.
+        <Apart key={prompt.id} onFailure={() => giveUp(prompt)}>
+          <IncomingCallDialog {...prompt} answer={answer} />
+        </Apart>
+      )}
     </Window>
   )
+}
+
+function giveUp({id, callerName}: {id: string; callerName: string}) {
+  closeCall(id)
+  showDialog('来电没能显示', `${callerName}刚才来电，请打回去。`)
 }
 
 type IncomingCallDialogProps = {

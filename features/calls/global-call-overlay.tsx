@@ -1,5 +1,8 @@
-import {lazy, Suspense} from 'react'
+import {lazy} from 'react'
+import {Apart} from '@/shell/windows/apart'
+import {showDialog} from '@/shell/windows/dialog'
 import {useCallOverlay} from './call-overlay'
+import {tellHangup} from './hang-up'
 import {loadCallRoom} from './load-call-room'
 
 // It has come already when there is a call: see who loads it.
@@ -10,8 +13,15 @@ export function GlobalCallOverlay() {
   const {call, peerName, avatarUrl} = useCallOverlay()
   if (!call?.serverUrl || !call.token) return null
   return (
-    <Suspense fallback={null}>
-      <CallRoom key={call.id} call={call} peerName={peerName} avatarUrl={avatarUrl} />
-    </Suspense>
+    <Apart key={call.id} onFailure={() => giveUp(call.id)}>
+      <CallRoom call={call} peerName={peerName} avatarUrl={avatarUrl} />
+    </Apart>
   )
+}
+
+/** The other side must not go on talking to nobody. */
+function giveUp(callId: string) {
+  useCallOverlay.getState().close(callId)
+  void tellHangup(callId)
+  showDialog('通话出了点问题', '通话已经挂断，请再打一次。')
 }

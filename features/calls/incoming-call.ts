@@ -81,7 +81,7 @@ export async function presentCall(callId: string) {
   startCallRingtone(true)
   // It comes while the phone rings, so that nobody waits after they have answered.
   loadCallRoom().catch(() => {})
-  if (AppState.currentState === 'background') void showCallNotice({...prompt, callId})
+  if (AppState.currentState === 'background') void showCallNotice(callId, prompt)
 }
 
 let waitingId: string | undefined

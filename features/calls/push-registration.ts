@@ -1,7 +1,9 @@
-import {pushChannelUrl, registerDeviceToken, revokeDeviceToken} from '@/api/devices'
+import {forgetDevice, knownDeviceToken, pushChannelUrl, registerDevice} from '@/api/devices'
+import {CALL_PUSH, callPush} from '@/api/schema/push'
+import {useAuth} from '@/api/session'
 import {environment} from '@/api/wire/environment'
-import {untilAnswered} from '@/api/wire/until-answered'
-import {openNoticed} from '@/features/messages/message-notices'
+import {isBeingRead, openNoticed} from '@/features/messages/message-notices'
+import {readNotificationChoices} from '@/features/messages/notification-choices'
 import {
   appVersion,
   deviceName,
@@ -10,7 +12,6 @@ import {
   listenForPushes,
   mayPush,
   showNotice,
-  stopListeningForPushes,
   wirePush,
 } from '@/platform/network/push'
 
@@ -25,15 +26,13 @@ export type IncomingCallPush = {
   channel: 'voip' | 'alert'
 }
 
-const INCOMING = 'call.incoming'
-
 const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined)
 
 /** Reads a notification's data; answers nothing when it announces no call. */
 export function extractCallPush(data: unknown): IncomingCallPush | undefined {
   const fields = (typeof data === 'object' && data !== null ? data : {}) as Record<string, unknown>
   const callId = textOf(fields.callId)
-  if (fields.type !== INCOMING || !callId) return undefined
+  if (fields.type !== CALL_PUSH || !callId) return undefined
   return {
     callId,
     conversationId: textOf(fields.conversationId),
@@ -70,77 +69,63 @@ const wirePushEventListeners = () =>
       handOut(data)
       openNoticed(data)
     },
+    // What still comes for somebody who has just left is nobody else's business.
+    mayShow: (data) => useAuth.getState().user !== null && !isBeingRead(data),
     // The app rings for a call itself.
     maySound: (data) => !extractCallPush(data),
   }))
 
-let pushToken: string | undefined
-/** Another number means that the person of an earlier registration has left. */
-let generation = 0
-let registering: Promise<unknown> = Promise.resolve()
-
-/** Registers this device for the signed-in user. Answers whether pushes will come; many phones have none. */
+/**
+ * Has the server push to this device for the signed-in user, as the notification settings say. Answers whether pushes
+ * will come; many phones have none.
+ */
 export async function ensurePushRegistration(): Promise<boolean> {
   if (!environment.hasRemoteApi) return false
-  const started = ++generation
   try {
     await wirePushEventListeners()
-    if (!(await mayPush())) return false
-    const token = await fetchPushToken().catch((error: unknown) => {
-      console.warn('[push] no push token', error)
-      return pushToken
-    })
-    if (!token || started !== generation) return false
-    pushToken = token
-    const register = () => {
-      const registration = registerDeviceToken({
-        platform: 'android',
-        token,
-        voipToken: null,
-        appVersion,
-        deviceName,
-      })
-      registering = registration.catch(() => {})
-      return registration
+    const token = (await mayPush()) && (await findPushToken())
+    // Whoever has left meanwhile is not to be registered any more.
+    if (!useAuth.getState().user) return false
+    if (!token) {
+      // What came for an earlier user must not go on.
+      await forgetDevice()
+      return false
     }
-    // The app may have started without a signal.
-    await untilAnswered(register, {isWanted: () => started === generation})
+    const {messages, tasks} = await readNotificationChoices()
+    await registerDevice({
+      platform: 'android',
+      token,
+      voipToken: null,
+      appVersion,
+      deviceName,
+      messages,
+      tasks,
+    })
     const address = pushChannelUrl()
-    if (address && started === generation) listenForPushes(address, token)
-    return started === generation
+    if (address) listenForPushes(address, token)
+    return true
   } catch (error) {
     console.warn('[push] failed to register device token with server', error)
     return false
   }
 }
 
-/** Nothing more is pushed to this device. The server must still know who asks. */
-export async function unregisterPush() {
-  generation += 1
-  stopListeningForPushes()
-  await registering
-  const token = pushToken
-  pushToken = undefined
-  if (token)
-    await revokeDeviceToken(token).catch((error: unknown) =>
-      console.warn('[push] revoke token failed', error),
-    )
-}
+/** The push service can't be asked without a signal, but the token seldom changes. */
+const findPushToken = () =>
+  fetchPushToken().catch((error: unknown) => {
+    console.warn('[push] no push token', error)
+    return knownDeviceToken()
+  })
 
 /** Says who calls while another app is in front: none may come to the front by itself. */
-export const showCallNotice = ({
-  callId,
-  callerName,
-  video,
-}: Pick<IncomingCallPush, 'callId' | 'callerName' | 'video'>) =>
-  showNotice({
-    title: `${callerName} 来电`,
-    body: `邀请你${video ? '视频' : '语音'}通话，点这里接听。`,
-    data: {type: INCOMING, callId, callerName, video},
-  }).catch((error: unknown) => console.warn('[call] no notification', error))
+export const showCallNotice = (
+  callId: string,
+  {callerName, video}: Pick<IncomingCallPush, 'callerName' | 'video'>,
+) =>
+  showNotice(callPush({callId, callerName, video})).catch((error: unknown) =>
+    console.warn('[call] no notification', error),
+  )
 
 /** Takes away the notifications of a call that no longer rings. */
 export const dismissCallPushes = (callId: string) =>
-  dismissPushes((data) => extractCallPush(data)?.callId === callId).catch((error: unknown) =>
-    console.warn('[call] notification cleanup failed', error),
-  )
+  dismissPushes([callId]).catch((error: unknown) => console.warn('[call] notification cleanup failed', error))

@@ -1,4 +1,4 @@
-import {type ReactNode, useState} from 'react'
+import {type ReactNode, useLayoutEffect, useRef, useState} from 'react'
 import {FlatList, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
 import type {Glyph} from '@/shell/icons/glyph'
 import {Clock3, Delete, Heart, Smile, Sprout, Tractor} from '@/shell/icons/glyphs'
@@ -78,15 +78,21 @@ type FluentEmojiPickerProps = {
 
 /** Stands in place of the keyboard. It inserts nothing itself: the owner of the text does. */
 export function FluentEmojiPicker(props: FluentEmojiPickerProps) {
-  const {bottomInset, height = 318 + bottomInset, canDelete, canSend, onDelete, onSelect, onSend} = props
+  const {bottomInset, canDelete, canSend, onDelete, onSelect, onSend} = props
   const {colors, isDark} = useAppTheme()
   const [tab, setTab] = useState(home)
   const [held, setHeld] = useState<FluentEmoji>()
+  const height = props.height ?? 318 + bottomInset
   const bottom = Math.max(bottomInset, 10)
+  // Its owner has another one for each text, for which all emoji would be drawn anew.
+  const latest = useRef(onSelect)
+  useLayoutEffect(() => {
+    latest.current = onSelect
+  })
 
   const buttonProps = {
     onSelect: (id: string) => {
-      onSelect(id)
+      latest.current(id)
       void addRecentEmoji(id)
     },
     onHold: setHeld,

@@ -16,7 +16,7 @@ function serverWith({liked, losing = 0}: {liked: boolean; losing?: number}) {
   jest.mocked(toggleActivityLike).mockImplementation(async (_, key) => {
     if (!keys.has(key)) liked = !liked
     keys.add(key)
-    if (losing-- > 0) throw new OpenEndError(noConnection())
+    if (losing-- > 0) throw new OpenEndError(noConnection(), true)
     return state()
   })
   jest.mocked(fetchActivity).mockImplementation(async () => ({post: state() as ActivityPost, comments: []}))

@@ -11,7 +11,7 @@ import {changed, refresh} from '@/api/queries/changed'
 import {setFollowing} from '@/api/queries/people'
 import {type ActivityVisibility, isNoticePost} from '@/api/schema/activity'
 import type {PublicProfile} from '@/api/schema/public-profile'
-import {discardHeld, isHeld, sendOnce} from '@/api/send-once'
+import {discardHeld, sendOnce} from '@/api/send-once'
 import {onAccountChange, useAuth} from '@/api/session'
 import {toApiError} from '@/api/wire/error'
 import {orFound} from '@/api/wire/or-found'
@@ -61,7 +61,7 @@ async function settleLike(id: string, known: Pick<ActivityPost, 'liked' | 'likes
         ({liked}) => liked === wish(),
       )
     // What was read has settled it. The same wish is another one from now on.
-    if (isHeld(name)) discardHeld(name)
+    discardHeld(name)
   } catch (error) {
     if (isGone(error) && !isNoticePost(id)) {
       unlistPost(id)

@@ -1,4 +1,6 @@
-import {lazy, Suspense} from 'react'
+import {lazy} from 'react'
+import {Apart} from '@/shell/windows/apart'
+import {showDialog} from '@/shell/windows/dialog'
 import {useLiveOverlay} from './live-overlay'
 import {loadLiveRoom} from './load-live-room'
 
@@ -11,8 +13,13 @@ export function GlobalLiveOverlay() {
   const role = useLiveOverlay((state) => state.role)
   if (!connection || !role) return null
   return (
-    <Suspense fallback={null}>
-      <LiveStage key={`${role}:${connection.session.id}`} connection={connection} role={role} />
-    </Suspense>
+    <Apart key={`${role}:${connection.session.id}`} onFailure={giveUp}>
+      <LiveStage connection={connection} role={role} />
+    </Apart>
   )
+}
+
+function giveUp() {
+  useLiveOverlay.getState().close()
+  showDialog('直播间出了点问题', '画面已经关闭，请重新进入直播间。')
 }

@@ -11,6 +11,8 @@ type LiveOverlay = {
   minimized: boolean
   /** The session whose room can be seen. */
   shownId?: string
+  /** The session that its host is ending on this phone. */
+  endingId?: string
   open: (connection: LiveConnection, role: LiveRole) => void
   minimize: () => void
   restore: () => void

@@ -11,6 +11,7 @@ import {useOwnLine} from '@/shell/looks/use-large-type'
 import {useToday} from '@/shell/pages/use-today'
 import {radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {tellTeamFailure} from './tell-team-failure'
+import {useTeamPoll} from './use-team-poll'
 
 /** Who is at work today, and where one says so oneself. */
 export function TeamToday({teamId}: {teamId: string}) {
@@ -18,10 +19,11 @@ export function TeamToday({teamId}: {teamId: string}) {
   const ownLine = useOwnLine()
   const query = teamTodayQuery(teamId)
   const day = useToday()
+  const poll = useTeamPoll()
   const {data, isError, isFetching} = useQuery({
     ...query,
     // Who leaves the page open over night begins the next day with nobody there.
-    refetchInterval: ({state}) => !!state.data && state.data.date !== day && 2000,
+    refetchInterval: ({state}) => !!state.data && (state.data.date === day ? poll : 2000),
   })
   const today = data?.date === day ? data : undefined
   const checkIn = useAction(tellTeamFailure('打卡失败'), async () => {

@@ -8,10 +8,11 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {type, useAppTheme} from '@/shell/theme'
+import {useTeamPoll} from './use-team-poll'
 
 /** Draws what needs one of the signed-in person's teams. Who no longer belongs to it is told so. */
 export function WithTeam({id, children}: {id: string; children: (team: Team) => ReactNode}) {
-  const myTeams = useQuery(myTeamsQuery())
+  const myTeams = useQuery({...myTeamsQuery(), refetchInterval: useTeamPoll()})
   const team = myTeams.data?.teams.find((team) => team.id === id)
   // A list from before may not know a team that was joined on another phone.
   const isPending = !team && myTeams.isFetching

@@ -91,6 +91,8 @@ export async function setLoudspeaker(on: boolean) {
 /** The phone plays by itself what it receives. */
 export const playSound = (_stream: MediaStream) => () => {}
 
+export const canShareScreen = () => true
+
 export async function hasCameraDevice() {
   const devices = await navigator.mediaDevices.enumerateDevices()
   return devices.some(({kind}) => kind === 'videoinput')

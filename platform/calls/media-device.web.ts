@@ -36,6 +36,9 @@ export function playSound(stream: MediaStream) {
   }
 }
 
+/** Browsers of phones can't. */
+export const canShareScreen = () => 'getDisplayMedia' in (navigator.mediaDevices ?? {})
+
 export async function hasCameraDevice() {
   requireSecurePage()
   const devices = await navigator.mediaDevices.enumerateDevices()

@@ -58,10 +58,13 @@ test('a host whose sound and pictures no longer reach the server learns of it be
   const members = [{id: 'relay', identity: 'host', publishes: false}]
   sockets.at(-1)?.onmessage?.({data: JSON.stringify({type: 'welcome', self, members})})
   await jest.advanceTimersByTimeAsync(0)
+  expect(room.view().members).toMatchObject([{isNew: true}])
   for (const state of ['connected', 'disconnected', 'connected']) {
     connection.connectionState = state
     connection.onconnectionstatechange()
-    expect(room.view().members).toMatchObject([{isLocal: true, isReachable: state === 'connected'}])
+    expect(room.view().members).toMatchObject([
+      {isLocal: true, isReachable: state === 'connected', isNew: false},
+    ])
   }
   room.leave()
 })

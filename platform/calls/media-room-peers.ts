@@ -55,6 +55,8 @@ const stop = (stream?: MediaStream) => stream?.getTracks().forEach((track) => tr
 export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptions): MediaRoom {
   const listeners = new Set<() => void>()
   const peers = new Map<string, Peer>()
+  /** Whoever was connected with us, or could not be. They may come back with another line. */
+  const tried = new Set<string>()
   const own: Partial<Record<Source, MediaStream>> = {}
   const devicesInOrder = createQueue()
   let isMuted = false
@@ -92,6 +94,7 @@ export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptio
       identity,
       isLocal: !peer,
       isReachable: (peer ? [peer] : relays).every(isReachable),
+      isNew: !tried.has(identity),
       microphone: on.microphone,
       camera: on.camera ? streams.camera : undefined,
       screen: on.screen ? streams.screen : undefined,
@@ -119,6 +122,7 @@ export function joinPeerRoom({address, token}: RoomAccess, picture: PictureOptio
     connection.onicecandidate = ({candidate}) => candidate && send({candidate}, peer)
     connection.onconnectionstatechange = () => {
       if (peer.connection !== connection) return
+      if (['connected', 'failed'].includes(connection.connectionState)) tried.add(peer.member.identity)
       if (connection.connectionState === 'connected') shapePicture(peer)
       if (connection.connectionState === 'failed') onFailed?.()
       update()

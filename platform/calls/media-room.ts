@@ -8,6 +8,8 @@ export type RoomMember = {
   isLocal: boolean
   /** Whether sound and pictures can pass between us at present. Of oneself: whether they reach the server. */
   isReachable: boolean
+  /** The first connection is still being made: nobody is lost yet. */
+  isNew?: boolean
   /** Whether their microphone is on. */
   microphone: boolean
   /** Pictures that are sent at present; a muted one is none. */

@@ -11,7 +11,7 @@ import {
 } from 'expo-image-picker'
 import {getThumbnailAsync} from 'expo-video-thumbnails'
 import {onErrand} from '@/platform/screen/away'
-import {deleteFile, fileInfo} from '@/platform/storage/files'
+import {cacheFile, deleteFile, fileInfo, listFolder} from '@/platform/storage/files'
 import {placesInFilm, SKIPPED} from './film-place'
 
 /**
@@ -94,6 +94,19 @@ export async function takeMedia(type: Visual, maxSeconds = 0): Promise<Taken> {
       return {refused: 'camera'}
     throw error
   }
+}
+
+/** Answers what the system's camera took since then for an app that it found ended. A cancelled photo is empty. */
+export function leftByCamera(since: number): Media | undefined {
+  const folder = cacheFile('ImagePicker')
+  const name = listFolder(folder).find((name) => {
+    const file = fileInfo(`${folder}/${name}`)
+    return file && file.size > 0 && file.modifiedAt >= since
+  })
+  if (!name) return undefined
+  const uri = `${folder}/${name}`
+  const type = name.endsWith('.mp4') ? 'video' : 'image'
+  return mediaOf({uri, type, fileName: name, width: 0, height: 0})
 }
 
 async function mayRecord() {

@@ -35,6 +35,9 @@ export async function takeMedia(type: Visual, _maxSeconds = 0): Promise<Taken> {
   return {media: file && (await mediaOf(file))}
 }
 
+/** A browser keeps nothing of it. */
+export const leftByCamera = (_since: number): Media | undefined => undefined
+
 type InputOptions = {accept: string; multiple?: boolean; capture?: string}
 
 const chooseInBrowser = (options: InputOptions) =>

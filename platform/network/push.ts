@@ -9,20 +9,26 @@ const dataOf = ({request}: Notification): unknown => request.content.data ?? {}
 type Listeners = {
   onReceived: (data: unknown) => void
   onTapped: (data: unknown) => void
+  /** What somebody looks at in the app needs no notification. */
+  mayShow: (data: unknown) => boolean
   /** What the app sounds for by itself needs no second sound. */
   maySound: (data: unknown) => boolean
 }
 
 /** Shows notifications also while the app is open, and hands on what they bring. */
-export async function wirePush({onReceived, onTapped, maySound}: Listeners) {
+export async function wirePush({onReceived, onTapped, mayShow, maySound}: Listeners) {
   const system = await import('expo-notifications')
   system.setNotificationHandler({
-    handleNotification: async (notification) => ({
-      shouldShowBanner: true,
-      shouldShowList: true,
-      shouldPlaySound: maySound(dataOf(notification)),
-      shouldSetBadge: true,
-    }),
+    async handleNotification(notification) {
+      const data = dataOf(notification)
+      const isShown = mayShow(data)
+      return {
+        shouldShowBanner: isShown,
+        shouldShowList: isShown,
+        shouldPlaySound: isShown && maySound(data),
+        shouldSetBadge: isShown,
+      }
+    },
   })
   system.addNotificationReceivedListener((notification) => onReceived(dataOf(notification)))
   system.addNotificationResponseReceivedListener(({notification}) => onTapped(dataOf(notification)))
@@ -53,23 +59,26 @@ export async function fetchPushToken() {
 export const listenForPushes = (_address: string, _token: string) => {}
 export const stopListeningForPushes = () => {}
 
-export type Notice = {title: string; body: string; data: Record<string, unknown>}
+export type Notice = {tag?: string; title: string; body: string; data?: Record<string, unknown>}
 
-/** Shows a notification of this device's own, as if it had been pushed. */
-export async function showNotice(content: Notice) {
+/** Shows a notification of this device's own, as if it had been pushed. It is one with a push of the same tag. */
+export async function showNotice({tag, ...content}: Notice) {
   const {scheduleNotificationAsync} = await import('expo-notifications')
-  await scheduleNotificationAsync({content, trigger: {channelId: CHANNEL}})
+  await scheduleNotificationAsync({identifier: tag, content, trigger: {channelId: CHANNEL}})
 }
 
-/** Takes away the notifications whose data passes. */
-export async function dismissPushes(passes: (data: unknown) => boolean) {
+/**
+ * Takes away the notifications that name one of these, or all. What the system has shown for a closed app has lost its
+ * data: only its tag is left, within the identifier.
+ */
+export async function dismissPushes(names?: string[]) {
   const {dismissNotificationAsync, getPresentedNotificationsAsync} = await import('expo-notifications')
-  const shown = await getPresentedNotificationsAsync()
-  await Promise.all(
-    shown
-      .filter((notification) => passes(dataOf(notification)))
-      .map(({request}) => dismissNotificationAsync(request.identifier)),
-  )
+  const shown = (await getPresentedNotificationsAsync()).map(({request}) => request)
+  const isNamed = ({identifier, content}: (typeof shown)[number]) => {
+    const words = identifier + JSON.stringify(content.data)
+    return !names || names.some((name) => words.includes(name))
+  }
+  await Promise.all(shown.filter(isNamed).map(({identifier}) => dismissNotificationAsync(identifier)))
 }
 
 export const deviceName = nameOfDevice

@@ -45,7 +45,7 @@ export function stopListeningForPushes() {
 /** A browser's page shows what it has to say itself. */
 export const showNotice = async (_notice: Notice) => {}
 
-export const dismissPushes = async (_passes: (data: unknown) => boolean) => {}
+export const dismissPushes = async (_names?: string[]) => {}
 
 export const deviceName = null
 export const appVersion = Constants.expoConfig?.version ?? null

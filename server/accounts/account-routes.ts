@@ -1,4 +1,5 @@
 import {z} from 'zod'
+import {KEY_HEADER} from '@/api/schema/submission-key'
 import {identitySchema, userProfileSchema} from '@/api/schema/user'
 import {refuse} from '@/server/refusal'
 import {bodyOf} from '@/server/routes'
@@ -34,7 +35,7 @@ export function accountRoutes({on, signIn, records}: Server) {
   ) =>
     on.raw('post', path, async (context) => {
       const body = schema.parse(await bodyOf(context))
-      return records.transaction(() => answer(body, context.req.header('idempotency-key')))
+      return records.transaction(() => answer(body, context.req.header(KEY_HEADER)))
     })
 
   open('/auth/sms-code', z.object({phone}), (body) => signIn.sendSmsCode(body.phone))

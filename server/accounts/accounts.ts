@@ -20,19 +20,31 @@ export const canSignIn = ({passwordHash, phone}: Account) => Boolean(passwordHas
 export const showsProfile = (person: Account, viewer: Account) =>
   person.profileVisible !== false || person.id === viewer.id
 
-/** Many take their phone number as the name to sign in with. It is nobody else's business. */
+/** The phone number that somebody has taken as the name to sign in with. */
+export const numberIn = (account?: string | null) => /^(?:86)?(1[3-9]\d{9})$/.exec(account ?? '')?.[1]
+
+/** Many take their phone number as their name. It is nobody else's business. */
 export const accountFor = (viewer: Account, {id, account}: Account) =>
-  id !== viewer.id && /^(86)?1[3-9]\d{9}$/.test(account ?? '') ? undefined : account
+  id !== viewer.id && numberIn(account) ? undefined : account
 
 export function createAccounts(records: Records) {
   const accounts = records.collection('accounts', accountSchema)
   return {
     ...accounts,
 
-    /** By the account name or the phone number. */
+    /** Who signs in with a password by this account name or phone number. */
     named(text: string) {
       const name = text.trim().toLowerCase()
       return accounts.all().find(({account, phone}) => account === name || phone === name)
+    },
+
+    /** Whom others mean by it. A number is theirs who receive its SMS, also where somebody else has it as a name. */
+    meantBy(text: string) {
+      const name = text.trim().toLowerCase()
+      return (
+        accounts.all().find(({phone}) => phone === name) ??
+        accounts.all().find(({account}) => account === name)
+      )
     },
 
     /** How people appear beside what they do. */

@@ -1,6 +1,7 @@
 import {inspect} from 'node:util'
 import {fetchMe, requestSmsCode, updateMyProfile} from '@/api/account'
 import {beforeSignOut, onAccountChange, useAuth} from '@/api/session'
+import {createTeam, fetchMyTeams, inviteTeamMember} from '@/api/teams'
 import {queryClient} from '@/api/wire/query-client'
 import {currentServer, useLocalServer} from '@/server/test-device/app'
 import {openBadLine, troubles} from '@/server/test-device/bad-line'
@@ -19,7 +20,7 @@ beforeAll(async () => {
 afterAll(() => line.close())
 
 const REFRESH = '/api/auth/refresh'
-const {login, logout, bootstrap, loginWithSms} = useAuth.getState()
+const {login, logout, bootstrap, loginWithSms, register} = useAuth.getState()
 const enter = (account: string) => login(account, 'ruvelo123')
 const expireAccess = () => writeSecure('tolvane.accessToken', 'expired')
 const userId = () => useAuth.getState().user?.id
@@ -30,11 +31,16 @@ beforeEach(async () => {
   line.requests.length = 0
 })
 
-test('a phone that nobody has yet signs up with the code that the server printed', async () => {
+async function receiveCode(phone: string) {
   const print = jest.spyOn(console, 'log').mockImplementation(() => {})
-  await requestSmsCode('13911112222')
+  await requestSmsCode(phone)
   const [, code = ''] = /(\d{6})/.exec(String(print.mock.calls[0]?.[0])) ?? []
   print.mockRestore()
+  return code
+}
+
+test('a phone that nobody has yet signs up with the code that the server printed', async () => {
+  const code = await receiveCode('13911112222')
   await expect(requestSmsCode('13911112222')).rejects.toMatchObject({status: 409})
   const wrong = code === '000000' ? '111111' : '000000'
   await expect(loginWithSms('13911112222', wrong)).rejects.toMatchObject({status: 401})
@@ -56,6 +62,28 @@ test('a new account name is what one signs in with, unless a neighbour has it', 
   await updateMyProfile({account: 'Chen.Lei', phone: '13800000001'})
   await enter('chen.lei')
   expect(useAuth.getState().user).toMatchObject({id: 'demo3', account: 'chen.lei', phone: '13800000003'})
+})
+
+test('a phone number is theirs who receive its SMS, whoever has it as a name', async () => {
+  const number = '13955556666'
+  await register(number, 'ruvelo123', '先来的人')
+  await loginWithSms(number, await receiveCode(number))
+  const owner = userId()
+  await enter('demo1')
+  const {id} = await createTeam({name: '修渠队', description: '', serviceArea: '', isPublic: false})
+  await inviteTeamMember(id, number)
+  await expect(updateMyProfile({account: '13800000002'})).rejects.toMatchObject({status: 409})
+  await expect(updateMyProfile({account: '13777778888'})).rejects.toMatchObject({status: 409})
+  expect(await updateMyProfile({account: '13800000001'})).toMatchObject({account: '13800000001'})
+  await updateMyProfile({account: 'demo1'})
+
+  // Who once took it as a name goes on with it.
+  await enter(number)
+  expect(userId()).not.toBe(owner)
+  expect(await updateMyProfile({account: number, nickname: '老张'})).toMatchObject({nickname: '老张'})
+  expect((await fetchMyTeams()).invitations).toEqual([])
+  await loginWithSms(number, await receiveCode(number))
+  expect((await fetchMyTeams()).invitations).toMatchObject([{teamId: id}])
 })
 
 test('an identity is checked, and its number is never told again', async () => {
@@ -103,6 +131,13 @@ test('a refused renewal ends the sign-in once, whoever waits for it', async () =
   expect(reset).toHaveBeenCalledTimes(1)
   expect(queryClient.getQueryData(['wallet'])).toBeUndefined()
   expect(await readSecure('tolvane.refreshToken')).toBeNull()
+})
+
+test('a renewal that another server refuses in plain words ends the sign-in, too', async () => {
+  await expireAccess()
+  line.trouble[REFRESH] = troubles.status(400, {message: '登录已过期'})
+  await expect(fetchMe()).rejects.toMatchObject({kind: 'authentication'})
+  expect(userId()).toBeUndefined()
 })
 
 test.each([

@@ -4,7 +4,7 @@ import {z} from 'zod'
 import type {AuthResponse} from '@/api/schema/user'
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
-import {type Account, type createAccounts, ownProfile} from './accounts'
+import {type Account, type createAccounts, numberIn, ownProfile} from './accounts'
 
 const SMS_CODE_LIFE_MS = 5 * 60 * 1000
 const SMS_CODE_TRIES = 5
@@ -54,14 +54,14 @@ export function createSignIn(
   }
 
   function requireFree(name: string, userId?: string) {
-    const holder = accounts.named(name)
+    const holder = accounts.meantBy(name)
     if (holder && holder.id !== userId) refuse(409, '这个账号已被使用，请换一个。')
   }
 
   /** Everybody can read it, so it must not be the phone number. */
   function freeName(): string {
     const name = `linju${randomInt(1e5, 1e6)}`
-    return accounts.named(name) ? freeName() : name
+    return accounts.meantBy(name) ? freeName() : name
   }
 
   return {
@@ -73,7 +73,8 @@ export function createSignIn(
 
     async byPassword(name: string, password: string) {
       const account = accounts.named(name)
-      if (!account || !(await isPassword(password, account))) refuse(401, '账号或密码不正确。')
+      if (!account || !(await isPassword(password, account)))
+        refuse(401, '账号或密码不正确。第一次使用，请用手机验证码登录。')
       return enter(accounts.get(account.id) ?? account)
     },
 
@@ -116,7 +117,12 @@ export function createSignIn(
     },
 
     change(account: Account, changes: Partial<Account>) {
-      if (changes.account) requireFree(changes.account, account.id)
+      const name = changes.account
+      if (name && name !== account.account) {
+        const number = numberIn(name)
+        if (number && number !== account.phone) refuse(409, '不能用别人的手机号作账号，请换一个。')
+        requireFree(name, account.id)
+      }
       return ownProfile(accounts.put({...account, ...changes}))
     },
 

@@ -14,6 +14,7 @@ import {
 import {cutText} from '@/api/schema/values/cut-text'
 import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
+import {homeTextOf} from '@/server/land/land-records'
 import {uploadedFile} from '@/server/media/media-routes'
 import {textInPicture} from '@/server/publishing/picture-text'
 import {found, refuse} from '@/server/refusal'
@@ -140,7 +141,7 @@ export function assistantRoutes(server: Server) {
       !question ||
       (!warningFor(question) && /怎么样|咋样|坑|注意|风险|靠谱|看看|问题|合约|合同/.test(question))
     const quoted = `照片里写着：\n“${cutText(text, 300)}”`
-    const opinion = wantsReview ? opinionOnPaper(text, user.homeLocation ?? '') : ''
+    const opinion = wantsReview ? opinionOnPaper(text, homeTextOf(records, user)) : ''
     return {text: [unseen, quoted, opinion].filter(Boolean).join('\n'), isWhole: wantsReview}
   }
 

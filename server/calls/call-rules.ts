@@ -2,6 +2,7 @@ import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
 import {type CallSession, type CallType, callTypeSchema, type newCallSchema} from '@/api/schema/call'
 import {CALL_MESSAGE} from '@/api/schema/message'
+import {callPush} from '@/api/schema/push'
 import type {CallEvent} from '@/api/schema/realtime'
 import {formatDurationMs} from '@/api/schema/values/duration-text'
 import {type Account, canSignIn} from '@/server/accounts/accounts'
@@ -188,18 +189,16 @@ export function createCallRules(server: Server) {
       )
       tellBoth('call.incoming', call)
       watch(call.id)
-      devices.push(calleeId, {
-        title: `${user.nickname} 来电`,
-        body: `邀请你${typeTexts[type]}，点这里接听。`,
-        data: {
-          type: 'call.incoming',
+      devices.push(
+        calleeId,
+        callPush({
           callId: call.id,
           conversationId,
           callerId: user.id,
           callerName: user.nickname,
           video: type === 'video',
-        },
-      })
+        }),
+      )
       return withRoom(user, call)
     },
 

@@ -1,11 +1,11 @@
 import {acceptCall, createCall, fetchCall, hangupCall, rejectCall} from '@/api/calls'
 import {pushChannelUrl, registerDeviceToken, revokeDeviceToken} from '@/api/devices'
-import {fetchMessagePage, postMessage, startDirectConversation} from '@/api/messages'
+import {fetchMessagePage, startDirectConversation} from '@/api/messages'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 import {enterRoom, listen} from '@/server/test-device/sockets'
 import {until} from '@/server/test-device/until'
 
-useLocalServer({ringSeconds: 1, pushService: 'http://push.test/send'})
+useLocalServer({ringSeconds: 1})
 
 const recordOf = async (conversationId: string, callId: string) =>
   (await fetchMessagePage(conversationId)).messages.find(
@@ -91,23 +91,4 @@ test('a call is pushed to the devices of the one who is called, until they sign 
   await actAs('demo2')
   await revokeDeviceToken(token)
   expect(await listen(channel)).toBeUndefined()
-})
-
-test('a phone whose app is closed hears of calls and messages', async () => {
-  const sent = jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response())
-  const token = 'ExponentPushToken[phone-of-demo3]'
-  await actAs('demo3')
-  await registerDeviceToken({platform: 'android', token, voipToken: null})
-
-  await actAs('demo1')
-  const {id: conversationId} = await startDirectConversation('demo3')
-  await postMessage(conversationId, {id: 'one', sender: 'self', text: '水管又漏了', time: ''})
-  const {id: callId} = await createCall(conversationId, 'demo3', 'voice')
-  await hangupCall(callId)
-  expect(sent.mock.calls.map(([, request]) => JSON.parse(String(request?.body)))).toMatchObject([
-    {to: [token], title: '赵建国', body: '水管又漏了', channelId: 'service-notifications', priority: 'high'},
-    {to: [token], title: '赵建国 来电', data: {type: 'call.incoming', callId}},
-    {to: [token], title: '赵建国', body: '语音通话 已取消'},
-  ])
-  sent.mockRestore()
 })

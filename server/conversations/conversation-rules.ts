@@ -9,7 +9,7 @@ import {
   type MessagePage,
   type NewMessage,
 } from '@/api/schema/message'
-import {messageNotice} from '@/api/schema/message-quote'
+import {messagePush} from '@/api/schema/push'
 import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import type {Foundation} from '@/server/foundation'
@@ -141,12 +141,7 @@ export function createConversationRules(server: Foundation) {
       for (const member of thread.memberIds.flatMap((id) => accounts.get(id) ?? [])) {
         const message = viewFor(member, thread)({stored, place})
         sockets.tell(member.id, {type: 'message.created', conversationId: thread.id, message})
-        if (isNewToReader(message))
-          devices.pushToClosed(member.id, {
-            title: user.nickname,
-            body: messageNotice(message),
-            data: {type: 'message.created', conversationId: thread.id},
-          })
+        if (isNewToReader(message)) devices.push(member.id, messagePush(thread.id, message), 'messages')
       }
       return viewFor(user, thread)({stored, place})
     },

@@ -1,15 +1,13 @@
 import type {WebSocket} from 'ws'
 import {z} from 'zod'
-import {deviceTokenRecordSchema} from '@/api/schema/device'
+import {deviceTokenRecordSchema, type PushChoices, pushChoicesSchema} from '@/api/schema/device'
+import type {Push} from '@/api/schema/push'
 import type {Records} from '@/server/records'
 import type {createSockets} from '@/server/sockets'
 
-const deviceSchema = deviceTokenRecordSchema.extend({userId: z.string()})
+const deviceSchema = deviceTokenRecordSchema.extend({userId: z.string(), ...pushChoicesSchema.shape})
 
 export const openDevices = (records: Records) => records.collection('devices', deviceSchema)
-
-/** What a phone's notification says, and what the app gets along with it. */
-type News = {title: string; body: string; data?: object}
 
 /** Begins the token of a phone that a push service reaches. */
 const PHONE = 'ExponentPushToken['
@@ -38,9 +36,9 @@ export function createPush(records: Records, sockets: ReturnType<typeof createSo
     }
   })
 
-  async function tellPhones(address: string, tokens: string[], {body, ...news}: News) {
+  async function tellPhones(address: string, tokens: string[], {body, ...push}: Push) {
     const message = {
-      ...news,
+      ...push,
       to: tokens,
       body: Array.from(body).slice(0, MOST_LETTERS).join(''),
       channelId: 'service-notifications',
@@ -59,20 +57,20 @@ export function createPush(records: Records, sockets: ReturnType<typeof createSo
       throw new Error(`${response.status} ${answer.slice(0, 500)}`)
   }
 
-  function push(userId: string, news: News) {
-    const tokens = devices.newest((device) => device.userId === userId).map(({token}) => token)
-    for (const token of tokens)
-      for (const socket of channels.get(token) ?? []) socket.send(JSON.stringify({data: news.data}))
-    const phones = tokens.filter((token) => token.startsWith(PHONE))
-    if (service && phones.length)
-      tellPhones(service, phones, news).catch((error: unknown) => console.error('[push]', error))
-  }
-
   return {
-    push,
-    /** For what an open app shows by itself. */
-    pushToClosed(userId: string, news: News) {
-      if (!sockets.isHeardBy(userId)) push(userId, news)
+    /**
+     * Goes to all devices but those whose owner has switched this kind off, whatever listens at present: a phone without
+     * a signal seems to for a while, and a tablet at home says nothing of the phone in the pocket.
+     */
+    push(userId: string, push: Push, kind?: keyof PushChoices) {
+      const tokens = devices
+        .newest((device) => device.userId === userId && (!kind || device[kind]))
+        .map(({token}) => token)
+      for (const token of tokens)
+        for (const socket of channels.get(token) ?? []) socket.send(JSON.stringify({data: push.data}))
+      const phones = tokens.filter((token) => token.startsWith(PHONE))
+      if (service && phones.length)
+        tellPhones(service, phones, push).catch((error: unknown) => console.error('[push]', error))
     },
   }
 }

@@ -3,6 +3,7 @@ import {freezeParcelLayouts, movedToSlot, nextFreeSlot} from '@/api/schema/land/
 import {
   type LandParcel,
   landParcelSchema,
+  tenure,
   type VillageLocation,
   villageLocationSchema,
 } from '@/api/schema/land/land-parcel'
@@ -37,7 +38,26 @@ const parcelRecordSchema = z.object({
 type Changed = z.infer<z.ZodObject<typeof changed>>
 export type LandChange = {mutationId: string; expectedVersion: number}
 
-const changedElsewhere = (what: string) => `另一台设备也修改了${what}。`
+/** Whoever has to choose between two devices must read what the other one has made of it. */
+const changedElsewhere = (what: string, now: string) =>
+  `另一台设备也修改了${what}${now && `，云端现在是${now}`}。`
+
+/** What stands in the cloud, where it differs from what was sent. Of a parcel that is to go it is all. */
+function differences({name, area, crop, description, ...rest}: LandParcel, sent?: LandParcel) {
+  const [{leased, rented}, wanted] = [tenure({area, ...rest}), sent && tenure(sent)]
+  return [
+    name !== (sent?.name ?? name) && `“${name}”`,
+    area !== sent?.area && ` ${area} 亩`,
+    leased !== (wanted?.leased ?? 0) && `租用 ${leased} 亩`,
+    rented !== (wanted?.rented ?? 0) && `出租 ${rented} 亩`,
+    crop !== sent?.crop && crop,
+    sent &&
+      (description ?? '') !== (sent.description ?? '') &&
+      (description ? `备注“${description}”` : '没有备注'),
+  ]
+    .filter(Boolean)
+    .join('、')
+}
 
 /** The land of one account. */
 export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
@@ -94,7 +114,9 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
   function save(sent: LandParcel, asked: LandChange) {
     const record = allParcels.get(recordId(sent.id))
     const isGone = record && !record.parcel
-    const conflict = isGone ? `“${sent.name}”已在另一台设备上删除。` : changedElsewhere(`“${sent.name}”`)
+    const conflict = isGone
+      ? `“${sent.name}”已在另一台设备上删除。`
+      : changedElsewhere(`“${sent.name}”`, record?.parcel ? differences(record.parcel, sent) : '')
     return change(record, asked, conflict, (result) => {
       const {version: _, ...parcel} = {...sent, userId}
       const layout = record?.parcel?.layout
@@ -119,10 +141,13 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
         .filter((record) => record.position > position)
         .sort((a, b) => a.position - b.position),
 
-    saveHome: (homeVillage: VillageLocation | null, asked: LandChange) =>
-      change(settings(), asked, changedElsewhere('您的村庄'), (result) =>
+    saveHome(homeVillage: VillageLocation | null, asked: LandChange) {
+      const {homeVillage: now} = settings()
+      const conflict = changedElsewhere('您的村庄', now ? `${now.town}${now.village}` : '')
+      return change(settings(), asked, conflict, (result) =>
         allSettings.put({...settings(), ...result, homeVillage}),
-      ),
+      )
+    },
 
     save,
 
@@ -138,7 +163,8 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
       const record = allParcels.get(recordId(parcelId))
       // Whoever wanted it gone as well has nothing to decide.
       if (!record?.parcel) return {version: record?.version ?? 0}
-      return change(record, asked, changedElsewhere(`“${record.parcel.name}”`), (result) =>
+      const conflict = changedElsewhere(`“${record.parcel.name}”`, differences(record.parcel))
+      return change(record, asked, conflict, (result) =>
         allParcels.put({...record, ...result, parcel: undefined}),
       )
     },
@@ -148,5 +174,11 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
 /** Where somebody lives, as they wrote it in their profile, or else as they chose it on the map of their land. */
 export const homeOf = (records: Records, user: Pick<Account, 'id' | 'homeLocation'>): Home =>
   user.homeLocation || openLand(records, user).settings().homeVillage
+
+/** The same as one text, as addresses are written: "昔阳县·大寨镇·武家坪村". Empty where nothing is known. */
+export function homeTextOf(...person: Parameters<typeof homeOf>) {
+  const home = homeOf(...person)
+  return home && typeof home === 'object' ? `${home.county}·${home.town}·${home.village}` : (home ?? '')
+}
 
 export type Home = string | VillageLocation | null

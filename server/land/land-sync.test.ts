@@ -128,7 +128,10 @@ async function openConflict() {
   rename(app, id, '先改的')
   rename(app, id, '这里改的')
   await app.sync()
-  expect(app.seen).toMatchObject({state: 'conflict', error: '另一台设备也修改了“先改的”。'})
+  expect(app.seen).toMatchObject({
+    state: 'conflict',
+    error: '另一台设备也修改了“先改的”，云端现在是“别处改的”。',
+  })
   return {app, id}
 }
 

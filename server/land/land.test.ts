@@ -40,7 +40,11 @@ test('a change is made once, and only to what the person has seen', async () => 
   const {cursor} = await fetchLandSnapshot()
   const edited = {...parcel, name: '东河滩老地'}
   const version = await save(edited, parcel.version, 'first')
-  await expect(save({...parcel, name: '别的'}, parcel.version)).rejects.toMatchObject({status: 409})
+  const changed = {...edited, area: parcel.area + 1, crop: '荞麦'}
+  await expect(save(changed, parcel.version)).rejects.toMatchObject({
+    status: 409,
+    message: `另一台设备也修改了“东河滩老地”，云端现在是 ${parcel.area} 亩、${parcel.crop}。`,
+  })
   await save({...parcel, name: '又改了'}, version)
   // The same days later, when another device has gone on.
   await expect(save({...edited, crop: '大豆'}, parcel.version, 'first')).resolves.toBe(version)

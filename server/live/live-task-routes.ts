@@ -113,7 +113,9 @@ export function liveTaskRoutes(server: Server) {
         id: session.id,
         title: `助力“${session.title}”`,
         targetSummary: next.targetSummary,
-        available: countOf(released, 'available'),
+        // Who holds one can always come back to it.
+        available:
+          countOf(released, 'available') + Number(next.status === 'claimed' && next.claimantId === user.id),
         rewardPerTask: yuanText(next.reward),
         endsAt: session.endedAt ? shanghaiTime(tasksEndOf(session)) : null,
         instruction: next.instruction,

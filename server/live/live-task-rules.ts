@@ -4,6 +4,7 @@ import {type LiveTaskClaimEvent, targetScopeSchema} from '@/api/schema/live-task
 import {yuanText} from '@/api/schema/settlement'
 import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
+import {homeTextOf} from '@/server/land/land-records'
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
@@ -72,7 +73,7 @@ export function createLiveTaskRules(server: Server) {
     wallet.credit(task.claimantId, {title: `直播助农奖励：${task.title}`, amount: task.reward})
     notify(task.claimantId, {
       title: '助力任务已通过',
-      body: `「${task.title}」的奖励 ¥${yuanText(task.reward)} 已进入余额。`,
+      body: `「${task.title}」的测试奖励 ¥${yuanText(task.reward)} 已记入余额，未发生真实转账。`,
       targetId: id,
     })
   })
@@ -96,7 +97,8 @@ export function createLiveTaskRules(server: Server) {
   function nextFor(user: Account, released: StoredLiveTask[]) {
     const held = released.find(({status, claimantId}) => status === 'claimed' && claimantId === user.id)
     const available = released.filter(({status}) => status === 'available')
-    const isForUser = ({places}: StoredLiveTask) => places.some((place) => user.homeLocation?.includes(place))
+    const home = homeTextOf(records, user)
+    const isForUser = ({places}: StoredLiveTask) => places.some((place) => home.includes(place))
     return held ?? available.find(isForUser) ?? available[0]
   }
 

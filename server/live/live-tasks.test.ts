@@ -1,3 +1,4 @@
+import {updateMyProfile} from '@/api/account'
 import {createLiveSession, endLiveSession, fetchLiveSessions} from '@/api/live'
 import {
   claimLiveTask,
@@ -80,7 +81,9 @@ test('a task is bought, released, claimed by one person, reviewed and paid', asy
   await submitLiveTask(task.id, '问了怎么存放，主播说开封后放冰箱。')
   await until(async () => (await statusOf(id, task.id)) === 'completed', DECISION_MS)
   expect(Number((await fetchWallet()).balanceAmount)).toBeCloseTo(before + task.rewardAmount)
-  expect((await fetchWalletRecords())[0]).toMatchObject({title: `直播助农奖励：${task.title}`})
+  expect((await fetchWalletRecords())[0]).toMatchObject({
+    title: `测试直播助农奖励：${task.title}，未发生真实转账`,
+  })
   expect((await fetchMyLiveTasks())[0]).toMatchObject({id: task.id, status: '已完成'})
 })
 
@@ -106,6 +109,9 @@ test('an undone task is free again, also outside of the room and after its end',
 })
 
 test('a campaign promises everybody the task that they get', async () => {
+  // Who came by SMS has only chosen a village on the map.
+  await actAs('demo2')
+  await updateMyProfile({homeLocation: ''})
   const {id, sponsorship} = await roomWithTasks()
   const next = await sponsor(id, 0)
   for (const paid of [sponsorship, next.sponsorship]) await payLiveTaskSponsorship(paid.id, paid.amount)
@@ -122,7 +128,8 @@ test('a campaign promises everybody the task that they get', async () => {
     expect(targetSummary).toBe(town)
     expect(await claimLiveTask(id)).toMatchObject({rewardAmount: rewardPerTask, instruction, targetSummary})
     // Also once they hold it.
-    expect(await fetchLiveAssistCampaign(id)).toMatchObject({rewardPerTask, instruction})
+    const {available} = promised
+    expect(await fetchLiveAssistCampaign(id)).toMatchObject({rewardPerTask, instruction, available})
   }
 })
 

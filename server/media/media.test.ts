@@ -9,6 +9,11 @@ import {cacheFile, writeFile} from '@/platform/storage/files'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 import {until} from '@/server/test-device/until'
 
+// Small parts: both ends run in this process, and would keep each other waiting over hundreds of megabytes.
+jest.mock('@/api/schema/media', () => ({
+  ...jest.requireActual('@/api/schema/media'),
+  UPLOAD_PART_BYTES: 1024 * 1024,
+}))
 useLocalServer()
 
 const fetchRange = async (url: string, range: string) => {

@@ -48,7 +48,7 @@ export function createNotify(
       createdAt: shanghaiTime(),
     })
     // Reactions can wait until the app is opened.
-    if (type === 'system' || type === 'ability_booking') devices.pushToClosed(userId, {title, body})
+    if (type === 'system' || type === 'ability_booking') devices.push(userId, {title, body}, 'tasks')
     const listener = accounts.get(userId)
     if (actor && targetId && listener && !canSignIn(listener)) schedule.add('neighbour-answer', targetId)
   }

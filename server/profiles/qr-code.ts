@@ -2,8 +2,14 @@ import {Hono} from 'hono'
 import {toQR} from 'toqr'
 import {z} from 'zod'
 
+/** No code holds more. */
+const MOST_BYTES = 2953
+
 const askedSchema = z.object({
-  data: z.string().min(1).max(1000),
+  data: z
+    .string()
+    .min(1)
+    .refine((text) => Buffer.byteLength(text) <= MOST_BYTES),
   size: z
     .string()
     .regex(/^\d{1,4}x\d{1,4}$/)
@@ -17,7 +23,7 @@ const QUIET = 4
 export const qrCode = () =>
   new Hono().get('/create-qr-code/', (context) => {
     const asked = askedSchema.safeParse(context.req.query())
-    if (!asked.success) return context.notFound()
+    if (!asked.success) return context.body(null, 400)
     const [width, height] = asked.data.size.split('x')
     const squares = toQR(asked.data.data)
     const side = Math.sqrt(squares.length)

@@ -1,12 +1,13 @@
 import {type CoverTemplate, coverTitle, suggestCoverTemplate} from '@/api/schema/publication'
 import type {PublishSuggestion} from '@/api/schema/publish-suggestion'
 import {cutText} from '@/api/schema/values/cut-text'
-import {corrected, EARLIER, whatIsWanted, WORK_VERBS} from './spoken-clauses'
+import {EARLIER, whatIsWanted, WORK_VERBS} from './spoken-clauses'
+import {corrected} from './spoken-corrections'
 import {NUMBER, numberOf, partPrices} from './spoken-numbers'
 import {findPay, type Measure, type Pay} from './spoken-pay'
 import {findHelpers, mayBeSeveral} from './spoken-people'
 import {findPlace} from './spoken-place'
-import {findTime} from './spoken-time'
+import {findTime, wholeWeekdays} from './spoken-time'
 
 const PHONE = new RegExp(
   '(?:联系)?(?:电话|手机号?|号码)?[是为:：\\s]*(?:(?<!\\d)1[3-9]\\d[ -]?\\d{4}[ -]?\\d{4}(?!\\d)' +
@@ -32,7 +33,7 @@ export function polish(text: string, home?: string): PublishSuggestion {
   const content = /[\p{L}\d]/u.test(tidied) ? tidied : text
   const said = partPrices(
     corrected(
-      content
+      wholeWeekdays(content)
         .replace(/(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu, '')
         // "1,200" is no 1.
         .replace(/(?<=\d)(?:,(?=\d{3}(?!\d))|，(?=\d{3}[元块]))/g, ''),
@@ -58,7 +59,12 @@ export function polish(text: string, home?: string): PublishSuggestion {
     month: time.months,
   }
   const areSeveral = !!helpers.count || mayBeSeveral(unpaid)
-  const price = pay ? priceOf(pay, found, areSeveral) : {amount: '', amountUnit: '' as const}
+  // "两三" are at least two.
+  const people = found.person ?? (helpers.count ? 2 : 1)
+  const price =
+    pay && !isWageOfOne(pay, people, days)
+      ? priceOf(pay, found, areSeveral)
+      : {amount: '', amountUnit: '' as const}
   const billed = (['day', 'hour', 'trip'] as const).filter((unit) => unit === price.amountUnit)
   const size = [...billed, 'mu' as const].flatMap((unit) =>
     found[unit] ? `${found[unit]} ${words[unit]}` : [],
@@ -117,6 +123,10 @@ function countOf(unit: string, text: string) {
 
 type Counts = Partial<Record<Measure, number>>
 
+/** What would give each of several people less than 60 yuan a day is no total, unless it was called one. */
+const isWageOfOne = ({price, per, isTotal}: Pay, people: number, days = 1) =>
+  people > 1 && !per.length && !isTotal && price / people / days < 60
+
 /** Prices that the form has no unit for become a total, where it is known how much there is. */
 function priceOf(
   {price, per}: Pick<Pay, 'price' | 'per'>,
@@ -144,12 +154,21 @@ function priceOf(
 const FAMILY = '我?[妈爸爹娘爷奶姥叔婶姨舅哥姐弟妹儿女孩家老]'
 const OPENING = new RegExp(
   `^(?:我?想|我?要(?!紧|是|不)|需要|麻烦|大概|预计|左右|从|在(?!家)|的|谁能|有没有人?|能|先|干(?=到|${NUMBER})` +
-    `|帮(?:忙|我)(?!${FAMILY})我?|(?:找|雇|请|招|来|寻)(?:一?[个位名辆台])?(?:人(?!家))?)`,
+    `|帮(?:忙|我)(?!${FAMILY})我?|(?:找|雇|请|招|来|寻)(?:一?[个位名辆台])?(?:人(?!家)|车(?![库间棚位]))?)`,
   'u',
 )
 
 /** Behind it stands what somebody is wanted for. What is said beside it only explains why. */
-const ASKED = /(?:找|雇|请|寻)个?人|帮(?:忙|我)/
+const ASKED = /(?:找|雇|请|寻)[个辆]?[人车]|帮(?:忙|我)/
+
+/** A price or a size, and "帮我看看" beside what is broken. */
+const NO_TITLE = new RegExp(
+  `^(?:(?:${NUMBER}|[每给付工资薪运费价块元毛分钱个人月天日斤吨亩袋箱筐桌车趟米平丈尺长宽高深厚])+` +
+    '|[谁会能过来给帮忙我俺咱一下个看瞧弄修整吧呗]+)$',
+)
+
+/** "小孩五十" */
+const PRICED = new RegExp(`\\p{Script=Han}${NUMBER}[元块]?$`, 'u')
 
 /** The clause that names the work, without what is said elsewhere on the card. Nothing is cut out of its middle. */
 function titleOf(said: string, pay: string, phrases: string[]) {
@@ -168,10 +187,11 @@ function titleOf(said: string, pay: string, phrases: string[]) {
     return {title: crop ? title.charAt(0) + crop : title, isAsked: ASKED.test(clause)}
   })
   function rank({title, isAsked}: (typeof titles)[number]) {
+    if (NO_TITLE.test(title)) return -1
     const isWork = WORK.test(title.replace(NO_WORK, ''))
     if (!EARLIER.test(title) && (isWork || isAsked) && !title.endsWith('的'))
       return (title.length > 4 ? 3 : 2) + (isAsked ? 2 : 0)
-    if (findPay(title) || EARLIER.test(title)) return -1
+    if (findPay(title) || PRICED.test(title) || EARLIER.test(title)) return -1
     return title.length > 4 ? 1 : 0
   }
   const [best] = titles

@@ -7,6 +7,7 @@ import {DECORATED_CARDS, type PublishSuggestion} from '@/api/schema/publish-sugg
 import {receiveFile} from '@/server/media/receive-file'
 import {refuse} from '@/server/refusal'
 import {bodyOf} from '@/server/routes'
+import {homeTextOf} from '@/server/land/land-records'
 import type {Server} from '@/server/server'
 import {textInPicture} from './picture-text'
 import {polishByModel} from './polish-by-model'
@@ -18,13 +19,13 @@ const textSchema = z.object({
 })
 
 /** Helps people to put what they need into words. */
-export function publishingRoutes({on, settings}: Server) {
+export function publishingRoutes({on, records, settings}: Server) {
   on.get('/assist/publish/capabilities', () => ({publicationVersion: 1, decorationVersion: DECORATED_CARDS}))
 
   on.raw('post', '/assist/publish/polish', async (context): Promise<PublishSuggestion> => {
     const body = await bodyOf(context)
     const user = on.userOf(context)
-    return polishByModel(settings, textSchema.parse(body).text, user.homeLocation ?? '')
+    return polishByModel(settings, textSchema.parse(body).text, homeTextOf(records, user))
   })
 
   on.raw('post', '/assist/publish/ocr', async (context) => {

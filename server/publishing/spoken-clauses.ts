@@ -12,9 +12,9 @@ const NO_NEGATION = /(.)[不没]\1|差不多|不[管急限错]|没事|特别|别
 const NEGATION = /[不没别歇]|除[了去]/
 const CONDITION = /要是|如果|万一|假如/
 export const EARLIER =
-  /本来|原[来先本]|昨[天日晚]|前[几两]?天|夜来|夜儿|去年|上[次回]|上个?(?:月|礼拜|星期|周)|从前|已经/
+  /本来|原[来先本]|昨[天日晚]|前[几两]?天|夜来|夜儿|去年|(?<![早晚])上[次回]|上个?(?:月|礼拜|星期|周)|从前|已经/
 
-const clausesOf = (text: string) => text.split(/(?<=[，。；！？\n])/)
+export const clausesOf = (text: string) => text.split(/(?<=[，。；！？\n])/)
 
 /** Leaves out what was, what isn't and what may not be: its numbers and days are not those of the work. */
 export const whatIsWanted = (text: string) =>
@@ -24,15 +24,3 @@ export const whatIsWanted = (text: string) =>
       return ![NEGATION, CONDITION, EARLIER].some((words) => words.test(said))
     })
     .join('')
-
-const SIGH = /(?<=^|[，。])[啊哦噢哎呀唉]{1,3}[，。！]/g
-const CORRECTION = /^(?:[啊哦噢哎呀唉]{0,3}不(?:是|对|不)?|.{0,4}[说讲记]错了)[，。！]$/
-
-/** Somebody who corrects himself means the latter. */
-export function corrected(text: string) {
-  const clauses = clausesOf(text.replace(SIGH, ''))
-  return clauses
-    .filter((clause, at) => !CORRECTION.test(clause) && !CORRECTION.test(clauses[at + 1] ?? ''))
-    .join('')
-    .replace(/不是[^，。]{1,8}[，,]?是/g, '')
-}

@@ -1,4 +1,4 @@
-import {EARLIER, WORK_VERBS} from './spoken-clauses'
+import {CLAUSE_END, EARLIER, WORK_VERBS} from './spoken-clauses'
 import {NUMBER, numberOf} from './spoken-numbers'
 
 /** What work is counted in, and what it may be paid by. */
@@ -15,7 +15,7 @@ const measures = {
 export type Measure = keyof typeof measures
 const names = Object.keys(measures) as Measure[]
 
-const PER = `(?:[每一/]\\s*(?:${Object.values(measures).join('|')})|时薪|日薪)`
+const PER = `(?:[每一/]\\s*(?:${Object.values(measures).join('|')})|时薪|日薪|日工资)`
 const PAY =
   '给|付|工钱|工资|报酬|酬劳|运费|路费|跑腿费|辛苦费|费用|租金|价钱|价格|总价|总共|一共|合计|包工(?:包料)?|连工带料|[¥￥]'
 const TOTAL = /总共|一共|总价|合计/
@@ -38,8 +38,8 @@ const WORK = new RegExp(`[${WORK_VERBS}]`)
 const BEFORE_WORK = new RegExp(`^[找请雇${WORK_VERBS}]`)
 /** Here it may be the price of what is carried, sold or counted. */
 const OTHER_THINGS = new RegExp(`[收卖捎送拉租取]|[了有着]$|${NUMBER}`)
-/** "一天管两顿饭给一百" may be for the day or for all. */
-const FAR_UNIT = /[每一](?:天|日|个?人|个?小时)/
+/** "一天管两顿饭给一百" may be for the day or for all, and "一斤花椒摘下来给三块" is for a pound. */
+const FAR_UNIT = /[每一](?:天|日|个?人|个?小时)|^一[斤吨米棵]/
 /** Money of another time, or that nobody gets for work. */
 const OTHER_MONEY = /欠|借|丢|赔/
 /** What is paid in parts is more than each of them. */
@@ -49,11 +49,16 @@ const IN_PARTS = /先[给付]|再[给付加]|另[给付加]|[定订]金|预付|�
 const COMPARISON = new RegExp(`${EARLIER.source}|隔壁村|别[人村]|人家给`)
 const COMPARED = new RegExp(`(?:${COMPARISON.source})[^，。；]*[十百\\d]`)
 
+/** "女的一百二" beside another wage. */
+const OTHER_WORKERS = new RegExp(`(?:[的工手人力娃]|孩子?)(${NUMBER})(?:元|块钱?)?${CLAUSE_END}`, 'g')
+
 export type Pay = {
   /** As it was said. */
   phrase: string
   price: number
   per: Measure[]
+  /** Whether it was said to be all that is paid. */
+  isTotal?: boolean
 }
 
 export function findPay(text: string): Pay | undefined {
@@ -73,13 +78,15 @@ export function findPay(text: string): Pay | undefined {
     const isOther = COMPARISON.test(clause)
     const price = yuan + (numberOf(tenths) ?? 0) / 10
     // Units that stand before a sum of all belong to what was said before.
-    if (TOTAL.test(words)) return [{phrase: phrase.slice(before.length), price, per: [], isOther}]
-    const said = `${before}${after}`.replace('时薪', '每小时').replace('日薪', '每天')
+    if (TOTAL.test(words))
+      return [{phrase: phrase.slice(before.length), price, per: [], isTotal: true, isOther}]
+    const said = `${before}${after}`.replace('时薪', '每小时').replace(/日薪|日工资/, '每天')
     const per = names.filter((name) => new RegExp(`[每一/]\\s*(?:${measures[name]})`).test(said))
     return [{phrase, price, per, isOther}]
   })
   // Different people or days have different wages, which no single price tells.
-  if (new Set(pays.map(({price}) => price)).size > 1) return undefined
+  const others = [...text.matchAll(OTHER_WORKERS)].map(([, number = '']) => numberOf(number))
+  if (new Set([...pays.map(({price}) => price), ...others]).size > 1) return undefined
   const [pay] = pays
   // Who compares with another wage leaves out what it was for.
   return pay && !pay.isOther && (pay.per.length || !(IN_PARTS.test(text) || COMPARED.test(text)))

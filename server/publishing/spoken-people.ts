@@ -24,6 +24,12 @@ const served = new RegExp(
   'u',
 )
 
+/** "换灯泡，五个" wants no people, and neither does "买鸡蛋，要三十个". */
+const BARE = /个(?:就.)?$/
+const GOODS = /[买卖捎订蒸换编]/
+/** "做饭，三十个人" may be cooks or guests. */
+const GUESTS = /做.{0,3}[饭席]|伺候|照顾/
+
 type Helpers = {
   /** As they were said. */
   phrase: string
@@ -42,8 +48,9 @@ export function findHelpers(text: string): Helpers {
   const found = [...text.matchAll(helpers)].map(({0: phrase, groups: {sought, alone} = {}}) => ({
     phrase,
     number: sought ?? alone ?? '',
+    isWanted: sought ? !(BARE.test(phrase) && GOODS.test(text)) : !(BARE.test(phrase) || GUESTS.test(text)),
   }))
-  const [first] = found
+  const first = found.find(({isWanted}) => isWanted)
   return first && new Set(found.map(({number}) => number)).size === 1
     ? {phrase: first.phrase, count: numberOf(first.number) ?? first.number}
     : {phrase: ''}

@@ -1,49 +1,78 @@
 import {COUNTY, countyPlaces, regionTree} from '@/server/places/county'
+import {CLAUSE_START, WORK_VERBS} from './spoken-clauses'
 
-const SPOT = '村口|村委会|[东西南北]头|[东西南北]边|路口|桥头|地头|晒场|河滩'
-const OWN_VILLAGE = new RegExp(`(?:[咱们本]村)?(${SPOT})|村里|[咱们本]村|我家|家里|家门口|院子?里`)
-const ELSEWHERE = new RegExp(
-  `(?:[在到往去]|地[点址][是:：]*)([^，。；！？\\s]{1,8}?(?:[村屯庄镇乡街路巷]|小区|市场|超市|学校|医院)(?:${SPOT})?)` +
-    `|(?:^|[，。；\\s])(\\p{Script=Han}{1,4}[村屯庄](?:${SPOT})?)`,
-  'u',
+/** What a place follows. */
+const BEFORE_PLACE = '在到往去从'
+const SIDE = '[东西南北][头边]'
+const LANDMARK = '村口|村委会|路口|桥头|地头|晒场|河滩'
+const SPOT = `${SIDE}|${LANDMARK}`
+const OUR_VILLAGE = '(?:[咱本]|[我俺咱]们)村'
+/** Behind other words a side is that of a yard or a river. */
+const OWN_VILLAGE = new RegExp(
+  `(?:${OUR_VILLAGE})?(${LANDMARK}|(?:${CLAUSE_START}|(?<=[${BEFORE_PLACE}村最]))${SIDE})` +
+    `|(?<![们家])村里|${OUR_VILLAGE}|我家|家里|家门口|院子?里`,
 )
+const ELSEWHERE = new RegExp(
+  `(?:(?<=[${BEFORE_PLACE}]|地[点址][是:：]*)[^，。；！？\\s${BEFORE_PLACE}是:：]{1,8}?(?:[村屯庄镇乡街路巷]|小区|市场|超市|学校|医院)` +
+    `|${CLAUSE_START}(?:(?![${BEFORE_PLACE}])\\p{Script=Han}){1,4}[村屯庄])(?:${SPOT})?`,
+  'gu',
+)
+/** "邻村" and "回村" name no village, and "去修路" no road. */
+const NO_NAME = new RegExp(`(?:隔壁|[全邻农别外各回进出帮给为])村|^[${WORK_VERBS}][街路巷]`)
 
 /** Villages whose names are ordinary words once the word for village is left out. */
-const ORDINARY_WORDS = ['山上', '坡底', '河南', '水泉', '北头', '西山', '四十亩']
+const ORDINARY_WORDS = ['山上', '坡底', '河南', '水泉', '北头', '西山', '四十亩', '河东', '河西', '山底']
 
-const known = [
+/** Of two names that begin alike the longer one is meant. */
+const names = [
   ...countyPlaces.map(({name, town}) => ({name, parts: [COUNTY, town, name]})),
-  ...regionTree.towns.map(({name}) => ({
-    name: name === regionTree.countySeatName ? `${name}|县城` : name,
-    parts: [COUNTY, name],
-  })),
-].map(({name, parts}) => {
-  // People leave out the word for village; what is left of a short name may be anything.
-  const short = name.replace(/村$/, '')
-  const alone = ORDINARY_WORDS.includes(short) ? '' : `|${short.length > 2 ? '' : '(?<=[在到往去])'}${short}`
-  return {parts, spoken: new RegExp(name + alone)}
-})
+  ...regionTree.towns.map(({name}) => ({name, parts: [COUNTY, name]})),
+  {name: '县城', parts: [COUNTY, regionTree.countySeatName]},
+]
+  .flatMap(({name, parts}) => {
+    // People leave out the word for village; what is left of a short name may be anything.
+    const short = name.replace(/村$/, '')
+    const spoken = `${short.length > 2 ? '' : `(?<=[${BEFORE_PLACE}])`}${short}(?![乡镇稼])`
+    return [
+      {name, parts, spoken: name},
+      ...(short === name || ORDINARY_WORDS.includes(short) ? [] : [{name: short, parts, spoken}]),
+    ]
+  })
+  .sort((a, b) => b.name.length - a.name.length)
+export const KNOWN_PLACE = names.map(({spoken}) => spoken).join('|')
+const known = new RegExp(KNOWN_PLACE, 'g')
+
+const words = new Intl.Segmenter('zh', {granularity: 'word'})
 
 /** Where the work is, as the publish form writes places. `home` is the speaker's own village. */
 export function findPlace(text: string, home = ''): string {
-  const named = known.flatMap(({parts, spoken}) => {
-    const found = spoken.exec(text)
-    if (!found) return []
-    const before = text.slice(0, found.index)
-    const [spot = ''] = new RegExp(`^(?:${SPOT})`).exec(text.slice(before.length + found[0].length)) ?? []
-    return [{parts: [...parts, spot], isGoal: /[到往]$/.test(before), at: before.length}]
+  const named = [...text.matchAll(known)].flatMap(({0: said, index}) => {
+    const before = text.slice(0, index)
+    // Several towns have a village of this name, also beyond the county.
+    const hasTown = /[县市乡镇]$/.test(before)
+    const place = names.find(
+      ({name, parts}) => name === said && (!hasTown || parts.some((part) => before.endsWith(part))),
+    )
+    if (!place) return []
+    const [spot = ''] = new RegExp(`^(?:${SPOT})`).exec(text.slice(index + said.length)) ?? []
+    return [{parts: [...place.parts, spot], isGoal: /[到往]$/.test(before)}]
   })
   // A village says more than its town, and what is carried belongs where it is carried to.
-  const [place] = named.sort(
-    (a, b) => b.parts.length - a.parts.length || Number(b.isGoal) - Number(a.isGoal) || a.at - b.at,
-  )
+  const [place] = named.sort((a, b) => b.parts.length - a.parts.length || Number(b.isGoal) - Number(a.isGoal))
   if (place) return written(place.parts)
 
-  const own = OWN_VILLAGE.exec(text)
-  const [, after, alone] = ELSEWHERE.exec(text) ?? []
-  const elsewhere = after ?? alone
-  if (elsewhere && !OWN_VILLAGE.test(elsewhere.slice(0, 3))) return elsewhere
-  return own ? written([...(own && home.split('·')), own[1] ?? '']) : ''
+  // "收庄" is no place in "收庄稼".
+  const edges = new Set([text.length, ...Array.from(words.segment(text), ({index}) => index)])
+  const elsewhere = [...text.matchAll(ELSEWHERE)].find(
+    ({0: said, index}) =>
+      edges.has(index) &&
+      edges.has(index + said.length) &&
+      !NO_NAME.test(said) &&
+      !OWN_VILLAGE.test(said.slice(0, 3)),
+  )
+  if (elsewhere) return elsewhere[0]
+  const own = home && OWN_VILLAGE.exec(text)
+  return own ? written([...home.split('·'), own[1] ?? '']) : ''
 }
 
 const written = (parts: string[]) =>

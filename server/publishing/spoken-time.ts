@@ -4,26 +4,45 @@ import {CLAUSE_END, CLAUSE_START, WORK_VERBS} from './spoken-clauses'
 import {NUMBER, numberOf} from './spoken-numbers'
 
 const WEEK = '(?:周|星期|礼拜)'
-const DAY = [
-  '大?后天|明后[天日]|赶?明儿个?|[今明后](?:[天日]|儿个?)|[今明][早晚](?!起)|今夜',
-  `(?:[这本下]个?)?${WEEK}[一二三四五六日天末1-6]|[这本下]个?(?:${WEEK}|月)[初底]?|周末`,
-  `(?:${NUMBER}年)?(?:${NUMBER}|[正腊冬])月(?:${NUMBER}[日号]?|初${NUMBER}|[初底里]|中旬)?|${NUMBER}[日号](?![楼院门线机桥棚井库])|月底`,
-  `这[几两][天日]|近期|${NUMBER}天之?[内后]|[每当]天(?=[早上中下晚凌])`,
+const TO = '[到至、~～—-]'
+/** Behind them a number counts something, and is no day. */
+const UNITS = '个名位口家人年月天点亩块元斤吨袋箱趟车次只头棵间楼'
+/** "二十三、二十四两天" */
+const SUM = '(?=[两三四五六]天)'
+const LUNAR = `初[一二三四五六七八九十]+(?![${UNITS}])`
+const DATE = `(?:${LUNAR}|${NUMBER}(?:[日号]|${SUM}|(?!${NUMBER}|[${UNITS}])))`
+export const DAY = [
+  '大?后天|明后[天日]|赶?明儿个?|[今明后](?:[天日]|个?儿个?)|[今明][早晚](?!起)|今夜',
+  `(?:[这本下每]个?)?${WEEK}[一二三四五六日天末1-6]|[这本下]个?${WEEK}[初底]?|周末`,
+  `(?:(?:${NUMBER}年)?(?:${NUMBER}|[正腊冬])|[这本下]个?)月份?(?:${DATE}(?:${TO}${DATE})*|[初底里]|中旬)?|月底|大?年三十`,
+  // The first three are also classes at school.
+  `(?!初[一二三](?!${TO}初?[四五六七八九十]))${LUNAR}(?:${TO}${DATE})*`,
+  `(?:${NUMBER}${TO})*${NUMBER}[日号](?![楼院门线机桥棚井库结])`,
+  `这[几两][天日]|近期|${NUMBER}天[之以]?[内后]|[每当]天(?=[早上中下晚凌])`,
 ].join('|')
-const PART =
-  '凌晨|清晨|清早|大?早上|早晨|一大?早|早起|上午|半?前半?晌|(?:中午|晌午)(?!管?饭)|下午|半?后半?晌|傍晚|晚上|夜里|天[亮黑]|(?<!中)[早午晚]饭'
-const CLOCK = `${NUMBER}点(?:半|一刻|${NUMBER}分?|钟)?(?![要点注])|\\d{1,2}[:：]\\d{2}`
+export const PART =
+  '白天|黑夜|凌晨|清晨|清早|大?早上|早晨|一大?早|早起|上午|半?前半?晌|(?:中午|晌午)(?!管?饭)|下午|半?后半?晌|傍晚|晚上|夜里|天[亮黑]|(?<!中)[早午晚]饭'
+export const CLOCK = `${NUMBER}点(?:半|一刻|${NUMBER}分?|钟)?(?![要点注])|\\d{1,2}[:：]\\d{2}`
 const MOMENT = `(?:(?:${DAY}|${PART}|${CLOCK})(?:${DAY}|${PART}|${CLOCK}|的(?=${PART}))*)`
 /** Words such as "快一点" are no time, and neither is a meal. "下下周三" and "外后天" are days that nobody here knows. */
 const moments = new RegExp(
-  `(?<![上下]个?(?=下|月|${WEEK}))(?<!外|快|慢|早|晚|轻|大|小|好|多|有|管|吃|顿|晌|便宜|${NUMBER})${MOMENT}(?:[到至和或、~～—-]${MOMENT})*` +
+  `(?<![上下]个?(?=下|月|${WEEK}))(?<!外|快|慢|早|晚|轻|大|小|好|多|有|管|吃|顿|晌|便宜|${NUMBER})(?:(?<=干)到)?${MOMENT}(?:(?:${TO}|[和或]|或者|还是)${MOMENT})*` +
     '(?:之?前|以前|[之以]?后|[之以]?内|起(?!来)|开始|左右)?',
   'g',
 )
+
+const MORE_WEEKDAYS = new RegExp(
+  `(?<=(每?${WEEK})[一二三四五六](?:${TO}|[二三四五六])*)[二三四五六日]` +
+    `(?:${SUM}|(?![二三四五六]*[\\d七八九十百千万两${UNITS}大叔姨舅哥姐弟妹结]))`,
+  'g',
+)
+/** "礼拜一到五" is "礼拜一到礼拜五". */
+export const wholeWeekdays = (text: string) => text.replace(MORE_WEEKDAYS, '$1$&')
+
 const LENGTH = new RegExp(
-  `(?<every>每[天日晚])?(?<!第|每|这|${NUMBER})(?<from>半|${NUMBER})` +
+  `(?<every>每[天日晚])?(?<!第|每|这|、|${NUMBER})(?<from>半|${NUMBER})` +
     `(?:(?:天|小时)?(?<range>[到至~～—-])${NUMBER})?(?:个(?<half>半)?)?` +
-    '(?<unit>天|小时|钟头|分钟|星期|周|(?<=个)月|年)(?!之?[内后前里]|[一二三四五六日末底初])' +
+    '(?<unit>天|小时|钟头|分钟|星期|周|(?<=个)月|(?<!个)年(?!级))(?![之以]?[内后前里]|[一二三四五六日末底初])' +
     '(?<more>半(?!夜))?',
   'g',
 )
@@ -70,7 +89,7 @@ export function findTime(text: string): Time {
   const found = findMoments(text)
   return {
     moments: found,
-    namedDays: all.length || /或|还是|要么/.test(text) ? undefined : countDays(found.join('，')),
+    namedDays: all.length || /或|还是|要么|都[行可成]/.test(text) ? undefined : countDays(found.join('，')),
     lengthPhrases: all.map(({phrase}) => phrase),
     lengths: [...new Set(lengths.map((length) => length.text))],
     days: exactly('天'),
@@ -80,18 +99,27 @@ export function findTime(text: string): Time {
   }
 }
 
+const WEATHER = /[下有][大小]?[雨雪]|刮[大]?风|变天|降温|霜(?!降)/
+
 /** Days of several clauses may be those of several things, and nobody knows which is the work. */
 function findMoments(text: string) {
-  const clauses = text.split(/[，。；！？\n]/).map((clause) => clause.match(moments) ?? [])
+  const clauses = text
+    .split(/[，。；！？\n]/)
+    .filter((clause) => !WEATHER.test(clause))
+    .map((clause) => clause.match(moments) ?? [])
   const dated = clauses.filter((found) => new RegExp(DAY).test(found.join('，')))
   return new Set(dated.map(String)).size > 1 ? [] : [...new Set(clauses.flat())]
 }
 
 function countDays(moments: string) {
-  if (/每|明后|(?<!早)起|开始|以后/.test(moments)) return undefined
+  if (/每|明后|(?<!早)起|开始|以后|(?<=^|，)到/.test(moments)) return undefined
   const named = spokenDays(moments)
   const dates = moments.match(new RegExp(`${NUMBER}[日号]|初${NUMBER}`, 'g')) ?? []
-  if (!named.length) return dates.length === 1 && !/[到至~～—-]/.test(moments) ? 1 : undefined
+  if (!named.length) {
+    // "五六号" may be one day or two.
+    const isOne = dates.length === 1 && numberOf(dates[0]!.replace(/[初日号]/, ''))
+    return isOne && !new RegExp(TO).test(moments) ? 1 : undefined
+  }
   if (dates.length) return undefined
   const days = named.flatMap((day) => day.days)
   const isRange = named.some((day) => day.isRange)

@@ -1,4 +1,5 @@
 import {z} from 'zod'
+import {endOfSchedule} from '@/api/schema/booking'
 import {isPaid} from '@/api/schema/booking-steps'
 import {type RefundEligibility, refundEventSchema, refundRecordSchema} from '@/api/schema/refund'
 import {hundredthsOf, sumOf} from '@/api/schema/settlement'
@@ -25,11 +26,22 @@ export function amountsOf(booking: StoredBooking, history: StoredRefund[]) {
   return {refunded, refundable: isPaid(booking) ? (hundredthsOf(booking.amount) ?? 0) - refunded : 0}
 }
 
+type Asked = Pick<StoredRefund, 'createdAt'>
+type Booked = Pick<StoredBooking, 'schedule'>
+
+/** Before the booked time was over: that says nothing about how the service went. */
+export const wasAskedEarly = ({createdAt}: Asked, {schedule}: Booked) => createdAt < endOfSchedule(schedule)
+
+/** Whether a denial rules out another request. Those from after the booked time do, or one could ask for ever. */
+export const isDenialFinal = (denied: Asked, booking: Booked, now = Date.now()) =>
+  !wasAskedEarly(denied, booking) || shanghaiTime(now) < endOfSchedule(booking.schedule)
+
 export function eligibilityOf(booking: StoredBooking, history: StoredRefund[]): RefundEligibility {
   const no = (reason: string) => ({canRequest: false, contactPlatform: false, reason})
-  const latest = history[0]?.status
-  if (latest === 'denied') return no('平台已处理过这笔订单的退款，不能再次申请。')
-  if (latest && latest !== 'refunded') return no('已有一笔退款正在处理。')
+  const [latest] = history
+  if (latest?.status === 'denied') {
+    if (isDenialFinal(latest, booking)) return no('平台已处理过这笔订单的退款，不能再次申请。')
+  } else if (latest && latest.status !== 'refunded') return no('已有一笔退款正在处理。')
   if (!isPaid(booking)) return no('订单还没有付款，可以直接取消预约。')
   if (amountsOf(booking, history).refundable === 0) return no('订单金额已全部退还。')
   if (booking.status === 'confirmed')

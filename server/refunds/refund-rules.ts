@@ -78,8 +78,8 @@ export function createRefundRules(server: Foundation) {
       const role = roleOf(user, booking)
       step(refund, role, {status: 'platform_review', action: 'escalate', note})
       const isSaidToBeReturned = role === 'provider' && refund.status === 'approved'
-      const next = isSaidToBeReturned ? '，没有收到的话，请在 48 小时内补充凭证' : ''
-      tell(otherParty(user, booking), booking, '退款已申请平台介入', `退款 ¥${refund.amount}${next}`, user)
+      const next = isSaidToBeReturned ? '没有收到的话，请在 48 小时内补充凭证' : '有凭证请尽快补充'
+      tell(otherParty(user, booking), booking, '退款已申请平台介入', `退款 ¥${refund.amount}，${next}`, user)
     },
   }
 

@@ -22,6 +22,7 @@ import {actAs, useLocalServer} from '@/server/test-device/app'
 import {until} from '@/server/test-device/until'
 
 const MINUTE = 60
+const DAY = 24 * 60 * MINUTE
 useLocalServer({caseSeconds: 30 * MINUTE})
 
 const now = Date.now
@@ -34,7 +35,7 @@ const NOTE = '师傅没有按约定的时间过来，耽误了半天。'
 let keys = 0
 
 /** A booking of demo1's offer by demo2, who has paid; demo2 is signed in at the end. */
-async function confirmedBooking() {
+async function confirmedBooking(inDays = 0) {
   await actAs('demo1')
   const {id: abilityId} = await createAbility({
     title: '清洗空调',
@@ -51,7 +52,7 @@ async function confirmedBooking() {
     requestKey: `booking-${++keys}`,
     quantity: '1',
     days: '1',
-    schedule: `${shanghaiDay()} 上午`,
+    schedule: `${shanghaiDay(Date.now() + inDays * DAY * 1000)} 上午`,
     note: '',
   })
   await payAbilityBookingForTest(booking)
@@ -172,8 +173,9 @@ test('both sides agreeing is no reason once the publisher has refused', async ()
 
 test('a refund that nobody answers in time passes to the platform', async () => {
   const id = await confirmedBooking()
+  goOn(DAY)
   await requestAbilityRefund(id, request({reasonType: 'personal'}))
-  goOn(48 * 60 * 60)
+  goOn(2 * DAY)
   await new Promise((resolve) => setTimeout(resolve, 700))
   expect(await decided(id)).toBe('denied')
   const {refund, events, eligibility} = await fetchAbilityRefund(id)
@@ -181,6 +183,28 @@ test('a refund that nobody answers in time passes to the platform', async () => 
   expect(events.map(({action}) => action)).toEqual(['request', 'timeout', 'deny'])
   expect(eligibility?.canRequest).toBe(false)
   expect(await actOnAbilityBooking(id, 'complete')).toMatchObject({status: 'completed'})
+})
+
+test('who is let down gets the money back, also when a refund was denied before the day', async () => {
+  const id = await confirmedBooking(4)
+  const wanted = {reasonType: 'not_provided' as const}
+  const early = shownIn(await requestAbilityRefund(id, request(wanted)))
+  await actOnAbilityRefund(id, 'escalate', '请平台处理', early.version, early.id)
+  // The provider may not have looked at the phone yet.
+  goOn(DAY)
+  await new Promise((resolve) => setTimeout(resolve, 700))
+  expect((await fetchAbilityBooking(id)).refundStatus).toBe('platform_review')
+  goOn(DAY)
+  expect(await decided(id)).toBe('denied')
+  await expect(requestAbilityRefund(id, request(wanted))).rejects.toMatchObject({status: 409})
+
+  goOn(3 * DAY)
+  const late = shownIn(await requestAbilityRefund(id, request(wanted)))
+  await actAs('demo1')
+  const refused = shownIn(await actOnAbilityRefund(id, 'reject', NOTE, late.version, late.id))
+  await actAs('demo2')
+  await actOnAbilityRefund(id, 'escalate', '没有人来过', refused.version, late.id)
+  expect(await decided(id)).toBe('refunded')
 })
 
 test('evidence is read by the two parties alone, and drafts by their uploader', async () => {

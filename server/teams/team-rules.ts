@@ -181,7 +181,7 @@ export function createTeamRules(server: Server) {
 
     invite(user: Account, id: string, name: string) {
       const team = own(user, id)
-      const invitee = found(accounts.named(name), '没有找到这个账号，请和对方核对。')
+      const invitee = found(accounts.meantBy(name), '没有找到这个账号，请和对方核对。')
       if (team.memberIds.includes(invitee.id)) refuse(409, `${invitee.nickname}已经在团队里了。`)
       if (waitingFor(invitee.id).some(({teamId}) => teamId === team.id)) return
       invitations.put({

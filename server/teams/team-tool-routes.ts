@@ -8,6 +8,7 @@ import {
 } from '@/api/schema/team-tools'
 import type {Server} from '@/server/server'
 import {createTeamMachinery} from './team-machinery'
+import {createPlanNews} from './team-plans'
 import {openTeamTools} from './team-records'
 import {createTeamRules} from './team-rules'
 
@@ -16,6 +17,7 @@ export function teamToolRoutes(server: Server) {
   const {on, records} = server
   const {joined} = createTeamRules(server)
   const machinery = createTeamMachinery(server)
+  const tellOfPlan = createPlanNews(server)
   const {schedules, logs, assignments} = openTeamTools(records)
 
   on.get('/teams/:id/schedules', ({user, params}) => {
@@ -25,7 +27,10 @@ export function teamToolRoutes(server: Server) {
   on.post('/teams/:id/schedules', ({user, params, body}) => {
     const {id: teamId} = joined(user, params.id)
     const schedule = newScheduleSchema.parse(body)
-    return schedules.put({...schedule, memberIds: [...new Set(schedule.memberIds)], id: randomUUID(), teamId})
+    const memberIds = [...new Set(schedule.memberIds)]
+    const day = schedules.put({...schedule, memberIds, id: randomUUID(), teamId})
+    tellOfPlan(user, day)
+    return day
   })
   on.delete('/teams/:id/schedules/:scheduleId', ({user, params}) => {
     const {id} = joined(user, params.id)

@@ -1,4 +1,5 @@
 import {saveMyMachineryProfile} from '@/api/machinery'
+import {fetchNotifications} from '@/api/notifications'
 import type {MachineItem} from '@/api/schema/machinery'
 import {
   addTeamMachinery,
@@ -15,9 +16,10 @@ import {
 } from '@/api/team-tools'
 import {createTeam, dissolveTeam, fetchMyTeams, joinTeam, leaveTeam} from '@/api/teams'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
+import {until} from '@/server/test-device/until'
 import {openTeamTools} from './team-records'
 
-useLocalServer()
+useLocalServer({reviewSeconds: 1})
 
 const machineNamed = (machineName: string): MachineItem => ({
   machineName,
@@ -63,6 +65,25 @@ test('a team plans its days and writes down its work, and takes both along when 
   await dissolveTeam(id)
   const {logs} = openTeamTools(currentServer().records)
   expect(logs.all().filter(({teamId}) => teamId === id)).toEqual([])
+})
+
+test('who is put into a plan hears of all its days at once, and the planner of none', async () => {
+  const id = await foundTeam('播种队')
+  await actAs('demo1')
+  for (const date of ['2027-05-03', '2027-05-04', '2027-05-05'])
+    await saveTeamSchedule(id, {
+      date,
+      title: '播玉米',
+      memberIds: ['demo1', 'demo3'],
+      note: '',
+      status: 'planned',
+    })
+  const heard = async () => (await fetchNotifications()).filter(({title}) => title.endsWith('给您排了班'))
+  await actAs('demo3')
+  await until(async () => (await heard()).length > 0, 5000)
+  expect(await heard()).toMatchObject([{body: '5月3日至5月5日，共 3 天：播玉米'}])
+  await actAs('demo1')
+  expect(await heard()).toEqual([])
 })
 
 test('a machine is lent by its owner alone, once, and goes when it or its owner does', async () => {

@@ -1,19 +1,26 @@
 import {createServer, type ServerResponse} from 'node:http'
 import type {AddressInfo} from 'node:net'
 import {text} from 'node:stream/consumers'
+import {KEYS_KEPT_HEADER} from '@/api/schema/submission-key'
 
 type Trouble = (response: ServerResponse) => void | Promise<void>
 
 export const troubles = {
   cut: (response: ServerResponse) => void response.destroy(),
-  status: (code: number) => (response: ServerResponse) => void response.writeHead(code).end('{}'),
+  status:
+    (code: number, body = {}) =>
+    (response: ServerResponse) =>
+      void response.writeHead(code, {'content-type': 'application/json'}).end(JSON.stringify(body)),
   /** What a guest network answers in place of everybody else. */
   loginPage: (response: ServerResponse) =>
     void response.writeHead(200, {'content-type': 'text/html'}).end('<html>请先登录无线网络</html>'),
 }
 
-/** A line between the app and the server that fails where a test says so, and counts what passes. */
-export async function openBadLine(origin: string) {
+/**
+ * A line between the app and the server that fails where a test says so, and counts what passes. The server behind it
+ * may keep the keys of all changes, or only those that every server knows.
+ */
+export async function openBadLine(origin: string, keepsKeys = true) {
   const requests: string[] = []
   const trouble: Record<string, Trouble> = {}
   /** What happens to the next answers to changes: each that is named here gets lost, once the server has done its work. */
@@ -24,7 +31,8 @@ export async function openBadLine(origin: string) {
     const body = request.method === 'GET' ? undefined : await text(request)
     await trouble[path]?.(response)
     if (response.writableEnded || response.destroyed) return
-    const {authorization = '', 'idempotency-key': key} = request.headers
+    const {authorization = '', 'idempotency-key': sentKey} = request.headers
+    const key = keepsKeys || path.endsWith('/gifts/orders') ? sentKey : undefined
     const answer = await fetch(origin + path, {
       method: request.method,
       headers: {authorization, ...(typeof key === 'string' && {'idempotency-key': key})},
@@ -33,7 +41,12 @@ export async function openBadLine(origin: string) {
     const loss = request.method === 'GET' ? undefined : losses.shift()
     loss?.()
     if (loss) return void response.destroy()
-    response.writeHead(answer.status, {'content-type': 'application/json'}).end(await answer.text())
+    const kept = keepsKeys && answer.headers.get(KEYS_KEPT_HEADER)
+    response.writeHead(answer.status, {
+      'content-type': 'application/json',
+      ...(kept && {[KEYS_KEPT_HEADER]: kept}),
+    })
+    response.end(await answer.text())
   })
   await new Promise<void>((resolve) => line.listen(0, '127.0.0.1', resolve))
   const {port} = line.address() as AddressInfo

@@ -7,6 +7,6 @@ Object.assign(globalThis, {WebSocket})
 for (const level of ['warn', 'error'] as const) {
   const write = console[level]
   console[level] = (first: unknown, ...rest: unknown[]) => {
-    if (!/^\[(api|ws|land|files)\]/.test(String(first))) write(first, ...rest)
+    if (!/^\[(api|ws|land|files|push)\]/.test(String(first))) write(first, ...rest)
   }
 }

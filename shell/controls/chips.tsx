@@ -104,7 +104,7 @@ type ChipsProps<Name extends string> = ChipLook & {
 export function Chips<Name extends string>({
   label,
   names,
-  labelOf = (name) => name,
+  labelOf,
   accessibilityLabelOf,
   selected,
   onSelect,
@@ -123,7 +123,7 @@ export function Chips<Name extends string>({
     <Chip
       key={name}
       role={role}
-      label={labelOf(name)}
+      label={labelOf?.(name) ?? name}
       accessibilityLabel={accessibilityLabelOf?.(name)}
       selected={isMany ? selected.includes(name) : name === selected}
       onPress={() => onSelect(name)}

@@ -1,6 +1,6 @@
 import {z} from 'zod'
 import {create} from 'zustand'
-import {onAccountChange} from '@/api/session'
+import {onAccountChange, useAuth} from '@/api/session'
 import {confirmOwner, hasPhoneLock} from '@/platform/phone-lock'
 import {onReturn} from '@/platform/screen/away'
 import {readSecure, writeSecure} from '@/platform/storage/secure-store'
@@ -42,4 +42,16 @@ export const lockAtReturn = () => onReturn((awayMs) => awayMs > LONG_AWAY_MS && 
 /** A phone that has lost its lock lets its user in. */
 export async function unlock() {
   if (!(await hasPhoneLock()) || (await confirmOwner('解锁 Ruvelo', {orCode: true}))) open()
+}
+
+/** For what speaks of the account by itself: its dialog would lie above the lock, or reach whoever signs in next. */
+export function onceUnlocked(tell: () => void) {
+  const isLocked = () => useAppLock.getState().lock !== undefined
+  if (!isLocked()) return tell()
+  const userId = useAuth.getState().user?.id
+  const stop = useAppLock.subscribe(() => {
+    if (isLocked()) return
+    stop()
+    if (useAuth.getState().user?.id === userId) tell()
+  })
 }

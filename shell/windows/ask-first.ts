@@ -3,7 +3,14 @@ import {DOUBLE_TAP_MS} from '@/shell/controls/use-action'
 import {showDialog} from './dialog'
 import type {DialogButton} from './dialog-card'
 
-export type Question = {title: string; message: string; yes: string; destructive?: boolean}
+export type Question = {
+  title: string
+  message: string
+  yes: string
+  destructive?: boolean
+  /** Where a no leads on, too. */
+  no?: {text: string; take: () => void}
+}
 
 let answeredBy: ReturnType<typeof lastTouch>
 
@@ -17,7 +24,7 @@ export const echoesAnswer = () => isRepeated(answeredBy)
  * Asks before a step that can't be taken back. Who taps everything twice has not read the question yet, so it stays
  * until there was time for that. Where the answer came up under the finger, that takes longer.
  */
-export function askFirst({title, message, yes, destructive}: Question, take: () => void) {
+export function askFirst({title, message, yes, destructive, no}: Question, take: () => void) {
   const calledBy = lastTouch()
   let firstShownAt: number | undefined
 
@@ -25,7 +32,14 @@ export function askFirst({title, message, yes, destructive}: Question, take: () 
     let shownAt = Date.now()
     const isTooEarly = () => Date.now() - shownAt < DOUBLE_TAP_MS || isRepeated(calledBy, firstShownAt)
     const buttons: DialogButton[] = [
-      {text: '返回', style: 'cancel', onPress: noteAnswer},
+      {
+        text: no?.text ?? '返回',
+        style: 'cancel',
+        onPress() {
+          noteAnswer()
+          no?.take()
+        },
+      },
       {
         text: yes,
         style: destructive ? 'destructive' : undefined,

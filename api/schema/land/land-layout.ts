@@ -108,7 +108,7 @@ export function movedToSlot(layout: ParcelLayout, slot: number): ParcelLayout {
 }
 
 /** The village around which a parcel was placed. */
-const villagePointOf = ({villageCenter, location}: LandParcel): Coordinate => villageCenter ?? location
+export const villagePointOf = ({villageCenter, location}: LandParcel): Coordinate => villageCenter ?? location
 
 function atStoredPlace(parcel: LandParcel, {anchor, ring}: ParcelLayout) {
   const [x, y] = projectMapPoint(anchor)

@@ -11,7 +11,7 @@ const DAY = new RegExp(
   '(?<!每个?|[日号][ （(]?)(?:' +
     '赶?(?<both>明后)[天日]' +
     // "大大后天", "外后天" and "下下周三" are not the days that their ends name.
-    '|赶?(?<near>(?<!大)大?(?<![外雨以之午饭])后(?!天[气晴黑亮凉冷])|今|明)(?:[天日]|儿个?|(?=[早晚夜]))' +
+    '|赶?(?<near>(?<!大)大?(?<![外雨以之午饭])后(?!天[气晴黑亮凉冷])|今|明)(?:[天日]|个?儿个?|(?=[早晚夜]))' +
     `|(?<!(?<![周期拜])[\\d一二两三四半])(?<!(?<![早晚])上个?|下个?)(?<week>[这本下])?个?(?:周|星期|礼拜)(?:(?<weekday>[${WEEKDAYS}天])|(?<weekend>末))` +
     ')(?:(?<part>[早晚])(?![上饭起]))?',
   'g',
@@ -80,9 +80,9 @@ export function withDates(spoken: string, now = Date.now()): string {
   const found = spokenDays(text, now)
   // Working days and three days of a week are those of every week.
   const isWeekly =
-    /(?:周|星期|礼拜)一[到至~～—-](?:周|星期|礼拜)?[五六日天]/.test(text) &&
-    !/[这本下]个?(?:周|星期|礼拜)/.test(text)
-  if (isWeekly || found.filter(({said}) => /周|星期|礼拜/.test(said)).length > 2) return text
+    /(?:周|星期|礼拜)一[到至~～—-](?:周|星期|礼拜)?[五六日天]/.test(text) ||
+    found.filter(({said}) => /周|星期|礼拜/.test(said)).length > 2
+  if (isWeekly && !/[这本下]个?(?:周|星期|礼拜)/.test(text)) return text
   const withDays = found.reduceRight(
     (dated, {at, said, days, part}) =>
       `${dated.slice(0, at)}${found.some((other) => other.at + other.said.length === at) ? '、' : ''}` +

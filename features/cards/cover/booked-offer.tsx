@@ -4,6 +4,7 @@ import {StyleSheet, View} from 'react-native'
 import {abilityQuery} from '@/api/queries/abilities'
 import {bookingQuery} from '@/api/queries/bookings'
 import type {Ability} from '@/api/schema/ability'
+import type {AbilityBooking} from '@/api/schema/booking'
 import {PublicationCard} from './publication-card'
 
 /** Lists ask for a record for each row, and can do without it. */
@@ -11,11 +12,17 @@ export const readForRow = {staleTime: 5 * 60 * 1000, retry: false}
 
 export const useBooking = (bookingId: string) => useQuery({...bookingQuery(bookingId), ...readForRow}).data
 
-/** A booking, and the service offer that was booked. */
-export function useBookedOffer(bookingId: string) {
-  const booking = useBooking(bookingId)
-  return {booking, offer: useQuery({...abilityQuery(booking?.abilityId), ...readForRow}).data}
-}
+/** The offer of a booking, with the title and price that were agreed on: its services have their own. */
+export const useBookedOffer = (booking?: AbilityBooking) =>
+  useQuery({
+    ...abilityQuery(booking?.abilityId),
+    ...readForRow,
+    select(offer): Ability {
+      if (!booking) return offer
+      const {title, unitPrice, unit} = booking
+      return {...offer, title, amount: unitPrice, publication: {...offer.publication, amountUnit: unit}}
+    },
+  })
 
 /** The size at which covers are made. */
 const COVER = {width: 320, height: 400}

@@ -1,10 +1,9 @@
 import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
-import {abilityQuery} from '@/api/queries/abilities'
 import {bookingQuery} from '@/api/queries/bookings'
 import {BOOKING_CONVERSATION, type Conversation} from '@/api/schema/conversation'
-import {OfferFace, readForRow} from '@/features/cards/cover/booked-offer'
+import {OfferFace, readForRow, useBookedOffer} from '@/features/cards/cover/booked-offer'
 import {bookedService} from '@/features/messages/conversations/booking-labels'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {type, useAppTheme} from '@/shell/theme'
@@ -17,7 +16,7 @@ export function BookingOrderLinkCard({conversation}: {conversation: Conversation
   const router = useRouter()
   const id = conversation.id.replace(BOOKING_CONVERSATION, '')
   const booking = useQuery({...bookingQuery(id), ...readForRow})
-  const offer = useQuery({...abilityQuery(booking.data?.abilityId), ...readForRow})
+  const offer = useBookedOffer(booking.data)
   const {service, schedule} = bookedService(conversation, booking.data)
   return (
     <Pressable

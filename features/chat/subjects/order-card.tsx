@@ -1,9 +1,7 @@
-import {useQuery} from '@tanstack/react-query'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
-import {abilityQuery} from '@/api/queries/abilities'
 import type {AbilityBooking} from '@/api/schema/booking'
 import {hasEnded, isPaid} from '@/api/schema/booking-steps'
-import {OfferFace, readForRow} from '@/features/cards/cover/booked-offer'
+import {OfferFace, useBookedOffer} from '@/features/cards/cover/booked-offer'
 import {bookingShareText} from '@/features/messages/conversations/share-texts'
 import {useBookingStep} from '@/features/offers/booking/use-booking-step'
 import {bookingDisplayLabel} from '@/features/offers/refund/booking-words'
@@ -56,7 +54,7 @@ export function OrderCard({order, userId, onSend, onRefund}: OrderCardProps) {
         onPress={send}
         style={({pressed}) => [styles.main, pressed && underFinger]}
       >
-        <Thumbnail abilityId={order.abilityId} />
+        <Thumbnail order={order} />
         <View style={styles.words}>
           <Text numberOfLines={2} style={[type(17, '600'), {color: colors.text}]}>
             {title}
@@ -110,9 +108,9 @@ const cancelQuestion = ({paymentStatus}: AbilityBooking) =>
 
 const THUMBNAIL = {width: 72, height: 90}
 
-function Thumbnail({abilityId}: {abilityId: string}) {
+function Thumbnail({order}: {order: AbilityBooking}) {
   const {colors} = useAppTheme()
-  const {data: offer} = useQuery({...abilityQuery(abilityId), ...readForRow})
+  const {data: offer} = useBookedOffer(order)
   return (
     <View style={[styles.thumbnail, {backgroundColor: colors.elevated}]}>
       {offer ? (

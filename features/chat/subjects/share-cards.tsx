@@ -6,7 +6,7 @@ import {abilityQuery} from '@/api/queries/abilities'
 import {bookingQuery} from '@/api/queries/bookings'
 import type {Ability} from '@/api/schema/ability'
 import {bookingDisplayLabel} from '@/features/offers/refund/booking-words'
-import {OfferFace, readForRow} from '@/features/cards/cover/booked-offer'
+import {OfferFace, readForRow, useBookedOffer} from '@/features/cards/cover/booked-offer'
 import {MENU_DELAY_MS} from '@/features/chat/looks/message-bubble-context'
 import type {AbilityShare, BookingShare} from '@/features/messages/conversations/share-texts'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
@@ -48,7 +48,7 @@ export function BookingChatCard({booking: share, onLongPress}: BookingChatCardPr
   const router = useRouter()
   const refetchInterval = useIsFocused() && BOOKING_POLL_MS
   const {data: booking} = useQuery({...bookingQuery(share.id), staleTime: 0, retry: false, refetchInterval})
-  const {data: offer} = useQuery({...abilityQuery(booking?.abilityId), ...readForRow})
+  const {data: offer} = useBookedOffer(booking)
   return (
     <Card
       label={`查看预约：${share.title}`}

@@ -53,8 +53,7 @@ export function ChatComposer(props: ChatComposerProps) {
   const [panel, setPanel] = useState<'emojis' | 'tiles'>()
   const [height, setHeight] = useState(70)
   const icons = useAppIconOverrides()
-  const {sendMessage, sendVoiceMessage, sendAttachments, setDraft} = useMessages.getState()
-  const setText = (written: string) => setDraft(id, written)
+  const setText = (written: string) => useMessages.getState().setDraft(id, written)
   const closePanel = () => setPanel(undefined)
   const tellMenu = useEffectEvent(onMenuChange)
   useEffect(() => {
@@ -70,7 +69,7 @@ export function ChatComposer(props: ChatComposerProps) {
   useEffect(() => tellHeight(covered), [covered])
 
   const voice = useVoiceMessageRecorder((uri, durationMs, urgent) => {
-    sendVoiceMessage(id, uri, durationMs, urgent)
+    useMessages.getState().sendVoiceMessage(id, uri, durationMs, urgent)
     onSent()
   })
   // In a chat of two one can point at what they booked with each other, and at what they offer.
@@ -79,8 +78,8 @@ export function ChatComposer(props: ChatComposerProps) {
   const [consultation, setConsultation] = useState<{tab: ConsultationTab; open: boolean}>()
   const closeConsultation = () => setConsultation((known) => known && {...known, open: false})
 
-  const attachments = useChatAttachments((chosen) => {
-    sendAttachments(id, chosen)
+  const attachments = useChatAttachments(id, (chosen) => {
+    useMessages.getState().sendAttachments(id, chosen)
     onSent()
   })
 
@@ -93,7 +92,7 @@ export function ChatComposer(props: ChatComposerProps) {
         '消息过长',
         `${quote ? '连同引用的内容' : '一条消息'}最多 ${MAX_MESSAGE_INPUT_LENGTH} 字，现在有 ${message.length} 字。请缩短内容后再发送。`,
       )
-    sendMessage(id, message)
+    useMessages.getState().sendMessage(id, message)
     setText('')
     onQuoteEnd()
     onSent()
@@ -192,7 +191,7 @@ export function ChatComposer(props: ChatComposerProps) {
           partnerId={partnerId}
           onClose={closeConsultation}
           onSend={(card) => {
-            sendMessage(id, card)
+            useMessages.getState().sendMessage(id, card)
             closeConsultation()
             onSent()
           }}

@@ -8,6 +8,7 @@ import {failureText} from '@/api/wire/failure-text'
 import {onLineBack, tellLineBack} from '@/api/wire/line-back'
 import {untilAnswered} from '@/api/wire/until-answered'
 import {useBubbleStyles} from '@/features/chat/looks/bubble-styles-store'
+import {noteChatInFront} from '@/features/messages/message-notices'
 import {hearOfMessage} from '@/features/messages/store/hear-of-message'
 import type {LoadFailure} from '@/features/messages/store/held-conversations'
 import {loadMessages} from '@/features/messages/store/load-messages'
@@ -131,10 +132,13 @@ export function useConversationSync(id: string, person: string) {
     refreshStyles(messagesOf(id), false)
   })
   useEffect(() => {
-    isLookedAt.current = isInFront
-    if (isInFront) comeToFront()
+    if (!isInFront) return
+    isLookedAt.current = true
+    comeToFront()
+    const leave = noteChatInFront(id)
     return () => {
       isLookedAt.current = false
+      leave()
     }
   }, [id, isInFront])
 

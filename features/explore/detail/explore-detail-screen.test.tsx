@@ -76,7 +76,7 @@ test('a refused accept is told and can be tried again; a taken job leads to the 
 })
 
 test('a job that was taken although no answer came counts as taken', async () => {
-  jest.mocked(acceptTask).mockRejectedValueOnce(new OpenEndError(noConnection()))
+  jest.mocked(acceptTask).mockRejectedValueOnce(new OpenEndError(noConnection(), true))
   jest.mocked(fetchTask).mockResolvedValue({...task, status: 'accepted', runnerId: 'me'})
   press('确认接单')
   press('确认接单')

@@ -11,6 +11,7 @@ import {
   taskCard,
 } from '@/features/cards/waterfall/explore-cards'
 import {useNearbyLists} from '@/features/cards/waterfall/use-nearby-lists'
+import {usePatience} from '@/shell/lists/use-patience'
 
 /** Everything here that others change. */
 export const exploreListNames = [
@@ -41,15 +42,17 @@ export function useExploreLists(keyword: string | undefined, position: Position 
   const hometownCards = (hometown.data ?? []).map(hometownCard)
   const liveAssistCards = (liveAssist.data ?? []).map(liveAssistCard)
   const abilityCards = (abilities.data ?? []).map((ability) => abilityCard(ability, position))
+  const cards = [...abilityCards, ...liveAssistCards, ...hometownCards, ...taskCards, ...contractCards]
+  const isPatient = usePatience(cards.length > 0)
 
   return {
     /** At first the list on top is awaited: coming later it would push away what a finger is on its way to. */
-    isOpening: !abilities.isFetched && !abilities.failureCount,
+    isOpening: isPatient && !abilities.isFetched && !abilities.failureCount,
     home,
     contracts,
     abilities,
     campaigns: [hometown, liveAssist],
-    cards: [...abilityCards, ...liveAssistCards, ...hometownCards, ...taskCards, ...contractCards],
+    cards,
     activities: [...hometownCards, ...liveAssistCards],
   }
 }

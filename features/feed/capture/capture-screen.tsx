@@ -79,6 +79,13 @@ export function ActivityCaptureScreen() {
   const plays = isFocused && current !== undefined && sheet !== 'music'
   const {isLoaded: isMusicLoaded} = useTrackPlayer(capture.music, plays)
 
+  function drop() {
+    for (const {uri} of items) discardMedia(uri)
+    capture.show([])
+    setFromAlbum(false)
+    shutter.startAgain()
+  }
+
   /** What the camera took is nowhere else. */
   const isOnlyHere = current !== undefined && !isFromAlbum
   function leave() {
@@ -97,13 +104,6 @@ export function ActivityCaptureScreen() {
   }
   useBackToClose(isOnlyHere, leave)
 
-  function drop() {
-    for (const {uri} of items) discardMedia(uri)
-    capture.show([])
-    setFromAlbum(false)
-    shutter.startAgain()
-  }
-
   const album = useAction('无法读取相册', async (again: boolean) => {
     const media = await chooseFromAlbum(kind, mostMedia[kind], {
       again,
@@ -116,22 +116,21 @@ export function ActivityCaptureScreen() {
     setFromAlbum(true)
   })
 
-  const next = useAction(
-    (error) => {
-      console.warn('[capture] not handed on', error)
-      if (current?.type === 'video') showDialog('无法读取视频', '视频文件暂时不可用，请重新拍摄后再试。')
-      else showDialog('无法读取照片', '照片文件暂时不可用，请重新拍摄后再试。')
-    },
-    async (mayReplace = false) => {
-      const replace = mayReplace ? undefined : () => void next.run(true)
-      const slot = await joinDraft(items, capture.chosenMusic, params, replace)
-      if (!slot) return
-      // The page may lie beneath, and reads its draft again.
-      router.dismissTo({pathname: '/activity-compose', params: {...slot, stage: 'publish'}})
-      await capture.handOn()
-      for (const {uri} of items) discardMedia(uri)
-    },
-  )
+  async function handOn(replace?: () => void) {
+    const slot = await joinDraft(items, capture.chosenMusic, params, replace)
+    if (!slot) return
+    // The page may lie beneath, and reads its draft again.
+    router.dismissTo({pathname: '/activity-compose', params: {...slot, stage: 'publish'}})
+    await capture.handOn()
+    for (const {uri} of items) discardMedia(uri)
+  }
+  function tellNotHandedOn(error: unknown) {
+    console.warn('[capture] not handed on', error)
+    if (current?.type === 'video') showDialog('无法读取视频', '视频文件暂时不可用，请重新拍摄后再试。')
+    else showDialog('无法读取照片', '照片文件暂时不可用，请重新拍摄后再试。')
+  }
+  const replacing = useAction(tellNotHandedOn, () => handOn())
+  const next = useAction(tellNotHandedOn, () => handOn(() => void replacing.run()))
 
   const top = insets.top + 10
   const bottom = insets.bottom + 16
@@ -258,7 +257,7 @@ export function ActivityCaptureScreen() {
                 prominent
                 icon="arrow.right"
                 label="下一步"
-                busy={next.busy}
+                busy={next.busy || replacing.busy}
                 onPress={() => next.run()}
               />
             </View>

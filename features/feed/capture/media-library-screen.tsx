@@ -64,21 +64,25 @@ export function MediaLibraryScreen() {
     else if (mayChoose(item) && ids.length < most) setChosenIds([...ids, item.id])
   }
 
+  async function changeAccess() {
+    if (access === 'all')
+      return showDialog(
+        '已允许访问全部照片',
+        'Ruvelo当前可以读取系统相册中的全部相关媒体。若要改为仅允许部分照片，请前往系统设置修改照片权限。',
+        [{text: '知道了', style: 'cancel'}, openSettings],
+      )
+    if (access === 'limited') await manageAuthorizedMedia(tab === 'video' ? 'video' : 'image')
+    else if ((await mediaAccess({ask: true})) === 'none')
+      return showDialog('没有照片访问权限', '可以在系统设置中选择允许访问全部照片或部分照片。', [
+        cancel,
+        openSettings,
+      ])
+    await load()
+  }
+
   async function manageAccess() {
     try {
-      if (access === 'all')
-        return showDialog(
-          '已允许访问全部照片',
-          'Ruvelo当前可以读取系统相册中的全部相关媒体。若要改为仅允许部分照片，请前往系统设置修改照片权限。',
-          [{text: '知道了', style: 'cancel'}, openSettings],
-        )
-      if (access === 'limited') await manageAuthorizedMedia(tab === 'video' ? 'video' : 'image')
-      else if ((await mediaAccess({ask: true})) === 'none')
-        return showDialog('没有照片访问权限', '可以在系统设置中选择允许访问全部照片或部分照片。', [
-          cancel,
-          openSettings,
-        ])
-      await load()
+      await changeAccess()
     } catch (error) {
       console.warn('[media-library] access not managed', error)
       showDialog('无法管理照片权限', '请前往系统设置中的“照片”权限进行管理。', [cancel, openSettings])
@@ -178,6 +182,14 @@ export function MediaLibraryScreen() {
   )
 }
 
+/** What the phone lets us see, the newest first. */
+async function readLibrary() {
+  const access = await mediaAccess()
+  const found =
+    access === 'none' ? [] : await Promise.all([readAuthorizedMedia('image'), readAuthorizedMedia('video')])
+  return {access, items: found.flat().sort((one, other) => other.createdAt - one.createdAt)}
+}
+
 function useLibrary() {
   const [items, setItems] = useState<LibraryMediaItem[]>([])
   const [access, setAccess] = useState<Awaited<ReturnType<typeof mediaAccess>>>('none')
@@ -187,14 +199,10 @@ function useLibrary() {
   async function load() {
     const turn = ++newest.current
     try {
-      const allowed = await mediaAccess()
-      const found =
-        allowed === 'none'
-          ? []
-          : await Promise.all([readAuthorizedMedia('image'), readAuthorizedMedia('video')])
+      const found = await readLibrary()
       if (turn !== newest.current) return
-      setAccess(allowed)
-      setItems(found.flat().sort((one, other) => other.createdAt - one.createdAt))
+      setAccess(found.access)
+      setItems(found.items)
     } catch (error) {
       if (turn !== newest.current) return
       console.warn('[media-library] not read', error)

@@ -32,9 +32,9 @@ const OVERLAP = 8
 
 /** A line to write in, which grows with its text and stays above the keyboard. */
 export function ComposerInput(props: ComposerInputProps) {
-  const {value, onSubmit, canSubmit = value.trim() !== '', busy = false, inputReplacement} = props
+  const {value, onSubmit, busy = false, inputReplacement} = props
   const {colors} = useAppTheme()
-  const isOpen = canSubmit && !busy
+  const isOpen = (props.canSubmit ?? value.trim() !== '') && !busy
   return (
     <KeyboardStickyView offset={{opened: OVERLAP}}>
       <View style={[styles.composer, {backgroundColor: colors.surface, borderTopColor: colors.separator}]}>

@@ -1,5 +1,5 @@
 import {router} from 'expo-router'
-import {createActivity, updateActivity} from '@/api/activities'
+import {createActivity, fetchActivity, updateActivity} from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
 import {type MediaKind, uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {changed} from '@/api/queries/changed'
@@ -8,7 +8,7 @@ import {shortened} from '@/api/schema/values/cut-text'
 import {newId} from '@/api/schema/values/new-id'
 import {formatMessageDivider, shanghaiTime} from '@/api/schema/values/times'
 import {onAccountChange} from '@/api/session'
-import {mayHaveArrived} from '@/api/wire/error'
+import {isWorthRepeating, mayHaveArrived} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {useActivityFeed} from '@/features/feed/activity-feed-store'
 import {
@@ -29,7 +29,9 @@ import {discardMedia, filmStill} from '@/platform/camera/media'
 import {extractSound} from '@/platform/pictures/darkroom'
 import {successBuzz} from '@/platform/screen/haptics'
 import {isDeviceFile} from '@/platform/storage/files'
+import {onceUnlocked} from '@/shell/start/app-lock'
 import {failureTitle, NO_ANSWER_YET, showDialog} from '@/shell/windows/dialog'
+import {broughtUpToDate, draftOfPost} from './post-draft'
 
 const SHORTEST_MS = 1200
 const SHOWN_DONE_MS = 650
@@ -124,15 +126,17 @@ const FAILED = '发布失败'
 function tell(slot: DraftSlot, reason: string, title = FAILED) {
   leave(slot)
   // Only an answer moves the draft: where the app closes on somebody who has not read this, its next start tells of it.
-  showDialog(title, `${reason}\n\n内容已保存到草稿。`, [
-    {text: '稍后处理', style: 'cancel', onPress: () => void giveBack(slot)},
-    {
-      text: '进入草稿',
-      // Above the page that is open: somebody may be writing there.
-      onPress: () =>
-        router.push({pathname: '/activity-compose', params: {...giveBack(slot), stage: 'publish'}}),
-    },
-  ])
+  onceUnlocked(() =>
+    showDialog(title, `${reason}\n\n内容已保存到草稿。`, [
+      {text: '稍后处理', style: 'cancel', onPress: () => void giveBack(slot)},
+      {
+        text: '进入草稿',
+        // Above the page that is open: somebody may be writing there.
+        onPress: () =>
+          router.push({pathname: '/activity-compose', params: {...giveBack(slot), stage: 'publish'}}),
+      },
+    ]),
+  )
 }
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
@@ -181,11 +185,16 @@ async function send(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string,
   const stopCreeping = hasMusic ? creep(jobId) : undefined
   try {
     endIfAborted(signal)
-    if (editId) return await updateActivity(editId, payload)
+    if (editId) {
+      // Another phone may have changed it since it was opened here, or while its pictures were on their way.
+      const {post} = await twice(() => fetchActivity(editId), signal)
+      const newest = broughtUpToDate(draft, draftOfPost(post))
+      return await updateActivity(editId, newest === draft ? payload : await payloadOf(newest, jobId, signal))
+    }
     const attempt = sent ?? {key: newId('activity'), content, payload}
     await saveAside(slot, {...draft, sent: attempt})
     try {
-      const post = await twice(() => createActivity(attempt.payload, attempt.key), signal, mayHaveArrived)
+      const post = await twice(() => createActivity(attempt.payload, attempt.key), signal, isWorthRepeating)
       return payload === attempt.payload ? post : await updateActivity(post.id, payload)
     } catch (error) {
       endIfAborted(signal)

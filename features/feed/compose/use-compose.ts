@@ -162,11 +162,11 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
   const leading = useAction('草稿未保存', async (open: () => boolean | Promise<boolean>) => {
     await save()
     isElsewhere.current = true
-    let hasLed = false
     try {
-      hasLed = await open()
-    } finally {
-      isElsewhere.current = hasLed
+      isElsewhere.current = await open()
+    } catch (error) {
+      isElsewhere.current = false
+      throw error
     }
   })
 

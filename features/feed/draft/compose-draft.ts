@@ -1,3 +1,11 @@
+/*
+ * Where a draft lies:
+ * - open: in the one file of its kind of post, or of the post that it changes. Somebody writes it, or will go on later.
+ * - aside: in a file of its own while it is being published, so that the next post begins empty.
+ * - left: still there after that failed, or ended with the app. It takes the open place once that is empty and nobody
+ *   writes there.
+ */
+
 import {z} from 'zod'
 import type {ActivityMusic, ActivityPayload} from '@/api/schema/activity'
 import {onAccountChange, useAuth} from '@/api/session'

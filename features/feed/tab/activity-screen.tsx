@@ -15,6 +15,7 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
 import {useSearchInSight} from '@/shell/lists/search-head'
+import {usePatience} from '@/shell/lists/use-patience'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {TAB_BAR_HEIGHT} from '@/shell/start/glass-tab-bar'
 import {radii, type, useAppTheme} from '@/shell/theme'
@@ -27,7 +28,6 @@ import {UploadStrip} from './upload-strip'
 
 const LIVE_POLL_MS = 15000
 const LOADED_AHEAD = 8
-const PATIENCE_MS = 1500
 const WIDEST = 560
 
 /** What the neighbours write, film and show. */
@@ -126,17 +126,6 @@ export function ActivityScreen() {
       />
     </View>
   )
-}
-
-/** Whether to wait for all that belongs on the tab, so that nothing moves. Once some of it is there, not for long. */
-function usePatience(isSomeThere: boolean) {
-  const [isPatient, setPatient] = useState(true)
-  useEffect(() => {
-    if (!isSomeThere) return
-    const timer = setTimeout(() => setPatient(false), PATIENCE_MS)
-    return () => clearTimeout(timer)
-  }, [isSomeThere])
-  return isPatient
 }
 
 type NothingShownProps = {

@@ -120,7 +120,7 @@ export const StableLandMap = memo(function StableLandMap(props: LandMapProps) {
   const {x: focusX, y: focusY, scale: focusScale} = focus ?? {}
   useLayoutEffect(() => {
     if (focusX !== undefined && focusY !== undefined && focusScale !== undefined) {
-      cameraBefore.current ??= camera.get()
+      cameraBefore.current = cameraBefore.current ?? camera.get()
       camera.set({x: focusX, y: focusY, scale: focusScale})
     } else if (cameraBefore.current) {
       camera.set(cameraBefore.current)

@@ -1,5 +1,5 @@
 import {searchVillageCoordinates} from '@/api/locations'
-import {mustBeChosen, placesOfVillage, suggestVillages, withLevel} from './village-address'
+import {addressOf, mustBeChosen, placesOfVillage, suggestVillages, withLevel} from './village-address'
 
 jest.mock('@/api/locations', () => ({searchVillageCoordinates: jest.fn()}))
 const search = jest.mocked(searchVillageCoordinates)
@@ -31,7 +31,8 @@ test('a village that the app knows needs no signal', async () => {
 
 const found = (region?: string) => ({id: 'a', name: '山底村', region, latitude: 37.5, longitude: 113.7})
 test.each([
-  ['in the county', [found('昔阳县·西寨乡')], false],
+  ['in the town', [found('昔阳县·乐平镇')], false],
+  ['in another town', [found('昔阳县·西寨乡')], true],
   ['that says not where', [found()], false],
   ['in another county', [found('和顺县·松烟镇')], true],
   ['and its namesake', [found('昔阳县·西寨乡'), found('昔阳县·大寨镇')], true],
@@ -39,4 +40,16 @@ test.each([
   search.mockResolvedValueOnce(places)
   const village = {...address, village: '山底村'}
   expect(mustBeChosen(await placesOfVillage(village), village)).toBe(asked)
+})
+
+test('a village is kept in the town and county where it was found', () => {
+  const typed = {...address, village: '山底'}
+  expect(addressOf(found('和顺县·松烟镇'), typed)).toEqual({
+    ...address,
+    county: '和顺县',
+    town: '松烟镇',
+    village: '山底村',
+  })
+  for (const region of [undefined, '松烟镇一带'])
+    expect(addressOf(found(region), typed)).toEqual({...address, village: '山底村'})
 })

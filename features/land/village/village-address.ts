@@ -63,6 +63,15 @@ export async function placesOfVillage(address: VillageAddress): Promise<VillageP
     : findVillageCoordinates(address)
 }
 
-/** Only the name is searched: a single place may be a namesake in another county. */
-export const mustBeChosen = (places: VillagePlace[], {county}: VillageAddress) =>
-  places.length > 1 || places.some(({region}) => region && !region.includes(county))
+/** Only the name is searched: a single place may be a namesake in another town or county. */
+export const mustBeChosen = (places: VillagePlace[], {county, town}: VillageAddress) =>
+  places.length > 1 ||
+  places.some(({region}) => region && !(region.includes(county) && region.includes(town)))
+
+/** The whole address of a place that was found. Its region, as "和顺县·松烟镇", may be another one than was typed. */
+export function addressOf({name, region}: VillagePlace, typed: VillageAddress): VillageAddress {
+  const [town, county, city = typed.city] = region?.split('·').reverse() ?? []
+  const above =
+    town && county ? {city, county, town} : {city: typed.city, county: typed.county, town: typed.town}
+  return {province: typed.province, ...above, village: name || typed.village}
+}

@@ -17,6 +17,7 @@ import {chosen} from '@/shell/controls/chosen'
 import {ArrowRight, Check, Search} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, textSelectionColors, type, useAppTheme} from '@/shell/theme'
 import {
+  addressOf,
   blankVillageAddress,
   fieldAt,
   mustBeChosen,
@@ -84,10 +85,9 @@ export function VillagePicker({blurTarget, home, onNews, onSave}: VillagePickerP
   }
 
   function save(location: VillagePlace) {
-    const {province, city, county, town, village} = address
     const {latitude, longitude} = location
     try {
-      onSave({province, city, county, town, village, latitude, longitude})
+      onSave({...addressOf(location, address), latitude, longitude})
     } catch (error) {
       setMessage(failureText(error, '保存失败，请重试'))
     }
@@ -111,7 +111,8 @@ export function VillagePicker({blurTarget, home, onNews, onSave}: VillagePickerP
       setPlaces(found)
       if (!asks) choose(found, 0)
       if (found.length > 1) setMessage('找到多个位置，请选择对应的村庄')
-      else if (asks) setMessage(`只在${next.county}以外找到同名村庄，请确认是不是您的村庄`)
+      else if (asks)
+        setMessage(`${next.town}没有找到这个村，${found[0]?.region}有同名的，请确认是不是您的村庄`)
     } catch (error) {
       if (search.current === current) setMessage(failureText(error, '查询失败，请重试'))
     }

@@ -9,6 +9,7 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {X} from '@/shell/icons/glyphs'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {Window} from '@/shell/windows/window'
+import {isSampleWeather} from './weather-service'
 import {THUMBNAIL, WeatherThumbnail} from './weather-thumbnail'
 
 const previews: {effect: MapEffect; name: string; light: string; dark: string}[] = [
@@ -96,7 +97,7 @@ export function WeatherPreviewSheet(props: WeatherPreviewSheetProps) {
             </ScrollView>
             <View style={[styles.foot, {borderTopColor: colors.separator}]}>
               <Text style={[type(14), styles.words, {color: colors.secondaryText}]}>
-                开启后随当地天气变化
+                {isSampleWeather() ? '开启后随示例天气变化' : '开启后随当地天气变化'}
               </Text>
               <Button
                 label="开启天气效果"

@@ -72,7 +72,8 @@ function daysOf({time, ...daily}: z.infer<typeof forecastSchema>['daily']) {
   })
 }
 
-/** Unless other services are named, the app's own server tells the weather. */
+/** Unless other services are named, the local server makes the weather up. People dry grain by it, so it must say so. */
+export const isSampleWeather = () => !process.env.EXPO_PUBLIC_WEATHER_URL
 const forecastSite = () => process.env.EXPO_PUBLIC_WEATHER_URL || new URL(requireApiUrl()).origin
 const airQualitySite = () => process.env.EXPO_PUBLIC_AIR_QUALITY_URL || new URL(requireApiUrl()).origin
 

@@ -1,9 +1,7 @@
 import {useLocalSearchParams, useRouter} from 'expo-router'
 import {useEffect, useRef} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
-import {endLiveSession} from '@/api/live'
-import {changed} from '@/api/queries/changed'
-import {useLiveOverlay} from '@/features/live/live-overlay'
+import {endOwnLive} from '@/features/live/own-live'
 import {tolvaneNative} from '@/platform/tolvane-native'
 import {useAction} from '@/shell/controls/use-action'
 import {useGoBack} from '@/shell/pages/use-go-back'
@@ -23,10 +21,8 @@ export function EndLiveScreen() {
       goBack()
     },
     async () => {
-      await endLiveSession(id)
+      await endOwnLive(id)
       await tolvaneNative.endLiveActivity(id).catch(() => {})
-      useLiveOverlay.getState().close()
-      void changed('liveSession')
       router.replace({pathname: '/live/report/[id]', params: {id}})
     },
   )

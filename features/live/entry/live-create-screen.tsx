@@ -1,13 +1,13 @@
-import {useState} from 'react'
+import {useEffect, useRef, useState} from 'react'
 import {KeyboardAvoidingView, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {createLiveSession, endLiveSession} from '@/api/live'
 import {changed} from '@/api/queries/changed'
+import type {LiveSession} from '@/api/schema/live'
 import {untilAnswered} from '@/api/wire/until-answered'
 import {useCallOverlay} from '@/features/calls/call-overlay'
-import {askToEnd} from '@/features/live/ask-to-end'
-import {useLiveOverlay} from '@/features/live/live-overlay'
 import {loadLiveRoom} from '@/features/live/load-live-room'
+import {endOwnFirst, findOwnLive} from '@/features/live/own-live'
 import {mayFilm} from '@/platform/camera/camera'
 import {successBuzz} from '@/platform/screen/haptics'
 import {Button} from '@/shell/controls/button'
@@ -23,6 +23,8 @@ import {useOpenRoom} from './use-open-room'
 
 const TITLE_LIMIT = 60
 
+const endBefore = (own: LiveSession) => endOwnFirst(own, '结束并开始新的')
+
 /** Where somebody says what they are going to show, and begins. */
 export function LiveCreateScreen() {
   const {colors, isDark} = useAppTheme()
@@ -31,17 +33,31 @@ export function LiveCreateScreen() {
   const openRoom = useOpenRoom()
   const [title, setTitle] = useState('')
   const isOpen = useIsOpen()
+  const hasBegun = useRef(false)
+
+  // Before a title is typed for nothing.
+  useEffect(() => {
+    findOwnLive().then(
+      (own) => {
+        if (!own || !isOpen.current || hasBegun.current) return
+        endBefore(own).catch((error: unknown) => tellFailure('结束失败', error))
+      },
+      (error: unknown) => console.warn('[live] own live not looked up', error),
+    )
+  }, [isOpen])
 
   const start = useAction(
     (error) => {
       if (isOpen.current) tellFailure('暂时无法开播', error, '请检查网络后重试。')
     },
     async () => {
+      hasBegun.current = true
       if (useCallOverlay.getState().call) return showDialog('正在通话中', '请先结束当前通话。')
       if (!(await mayFilm()))
         return showDialog('需要开启权限', '直播需要使用摄像头和麦克风，请在系统设置中允许“Ruvelo”访问。')
       await loadLiveRoom()
-      if (!isOpen.current) return
+      const own = await findOwnLive()
+      if (!isOpen.current || (own && !(await endBefore(own)))) return
       const connection = await createLiveSession(title.trim())
       // Whoever has left meanwhile wants no room, and neighbours would wait in it for nobody.
       if (!isOpen.current) return untilAnswered(() => endLiveSession(connection.session.id), {})
@@ -50,12 +66,6 @@ export function LiveCreateScreen() {
       void changed('liveSession')
     },
   )
-
-  function begin() {
-    // The new room takes the place of the one that is open.
-    if (useLiveOverlay.getState().role === 'host') askToEnd(start.run)
-    else void start.run()
-  }
 
   return (
     <KeyboardAvoidingView
@@ -109,7 +119,7 @@ export function LiveCreateScreen() {
           icon={<SymbolView name="dot.radiowaves.left.and.right" size={22} tintColor="#FFFFFF" />}
           busy={start.busy}
           disabled={!title.trim()}
-          onPress={begin}
+          onPress={start.run}
         />
       </View>
     </KeyboardAvoidingView>

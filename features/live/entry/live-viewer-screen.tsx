@@ -8,6 +8,7 @@ import {failureText} from '@/api/wire/failure-text'
 import {useCallOverlay} from '@/features/calls/call-overlay'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
 import {loadLiveRoom} from '@/features/live/load-live-room'
+import {endOwnFirst, findOwnLive} from '@/features/live/own-live'
 import {TextButton} from '@/shell/controls/text-button'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {type} from '@/shell/theme'
@@ -15,15 +16,26 @@ import {useOpenRoom} from './use-open-room'
 
 type Entry = {connection: LiveConnection; role: LiveRole}
 
-async function enter(id: string, forceHost: boolean): Promise<Entry> {
+/** One's own live that would wait for its host: the one on this phone, or one that the host has left already. */
+async function findWaitingLive() {
+  const {connection, role} = useLiveOverlay.getState()
+  if (role === 'host') return connection?.session
+  const own = await findOwnLive().catch(() => undefined)
+  return own?.hostAwayAt ? own : undefined
+}
+
+/** Answers nothing where somebody would rather go back to their own live. */
+async function enter(id: string, forceHost: boolean): Promise<Entry | undefined> {
   if (useCallOverlay.getState().call) throw new Error('正在通话中，请先结束当前通话。')
   // Nobody must be counted as a viewer of a room that can't open here.
   await loadLiveRoom()
   const {connection, role} = useLiveOverlay.getState()
   const isHosting = forceHost || (role === 'host' && connection?.session.id === id)
   const isHost = isHosting || (await fetchLiveSession(id)).hostUserId === useAuth.getState().user?.id
-  if (!isHost) return {connection: await joinLiveSession(id), role: 'viewer'}
-  return {connection: await resumeLiveSession(id), role: 'host'}
+  if (isHost) return {connection: await resumeLiveSession(id), role: 'host'}
+  const own = await findWaitingLive()
+  if (own && !(await endOwnFirst(own, '结束并观看'))) return undefined
+  return {connection: await joinLiveSession(id), role: 'viewer'}
 }
 
 /** Opens the room of a session, which then shows above every screen, and makes way for it. */
@@ -37,7 +49,7 @@ export function LiveViewerScreen({forceHost = false}: {forceHost?: boolean}) {
   useEffect(() => {
     let isCurrent = true
     enter(id, forceHost).then(
-      (entry) => isCurrent && show(entry),
+      (entry) => entry && isCurrent && show(entry),
       (error) => isCurrent && setFailure(failureText(error, '直播连接失败')),
     )
     return () => {

@@ -56,17 +56,18 @@ export function useStage({connection: atFirst, role}: LiveStageProps) {
     void changed('liveSession')
     // A picture that goes without a word looks like a fault of the phone.
     if (ended === 'elsewhere') showDialog('直播已转到你的另一台设备', '这台设备上的画面已关闭。')
-    else if (!isHost && !isSmall) showDialog('直播已结束')
+    else if (isHost || !isSmall) showDialog('直播已结束')
   })
-  // Who ends it is led on to the report.
-  const isFinished = isOver && !isLeaving
+  // Who ends it here knows, and is led on.
+  const isEndedHere = useLiveOverlay(({endingId}) => endingId === session.id)
+  const isFinished = isOver && !isEndedHere
   useEffect(() => {
     if (isFinished) finish()
   }, [isFinished])
   const isCutOff = useLasting(state === 'reconnecting' || state === 'disconnected')
   const shown = members.find(({isLocal, camera}) => isLocal === isHost && camera)
   // To the viewers it may be their own line or the host's: nobody can tell.
-  const isPictureLost = useLasting(shown?.isReachable === false)
+  const isPictureLost = useLasting(shown?.isReachable === false && !shown.isNew)
   const awaySeconds = useAwaySeconds(session.hostAwayAt)
   useOnAirMark(isHost)
   useEffect(() => () => useLiveOverlay.setState({shownId: undefined}), [])

@@ -15,7 +15,8 @@ const bookingIdOf = (conversationId: string) =>
 /** The booked offer in place of a person's picture. */
 export function BookingConversationCover({conversationId, title}: {conversationId: string; title: string}) {
   const {colors} = useAppTheme()
-  const {booking, offer} = useBookedOffer(bookingIdOf(conversationId))
+  const booking = useBooking(bookingIdOf(conversationId))
+  const {data: offer} = useBookedOffer(booking)
   return (
     <OfferCover offer={offer} width={PICTURE_SIZE} accessibilityLabel={`${offer?.title ?? title}封面`}>
       <View style={[styles.placeholder, {backgroundColor: colors.elevated}]}>

@@ -18,6 +18,7 @@ import {ListCell} from '@/platform/screen/list-cell'
 import {RefreshControl} from '@/platform/screen/refresh-control'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
+import {usePatience} from '@/shell/lists/use-patience'
 import {useRefresh} from '@/shell/lists/use-refresh'
 import {useSearchInSight} from '@/shell/lists/search-head'
 import {useFresh} from '@/shell/pages/use-fresh'
@@ -89,9 +90,10 @@ export function MessagesScreen() {
   const isOverview = tab === 'all' && !search
   const count = unreadCount(conversations, notifications)
   const hasReactions = isOverview && interactions.length > 0
+  const isSomeThere = shown.length > 0 || notices.length > 0 || hasReactions
   // What comes later would push away what somebody is about to touch.
-  const isFirstLoad = tab === 'all' && [query, told].some(isAwaited)
-  const isEmpty = isFirstLoad || (!shown.length && !notices.length && !hasReactions)
+  const isFirstLoad = usePatience(isSomeThere) && tab === 'all' && [query, told].some(isAwaited)
+  const isEmpty = isFirstLoad || !isSomeThere
   const rows: MessageRow[] = [
     ...(isOverview && isSummaryOpen && count > 0 ? ['summary' as const] : []),
     ...shown.filter(isLifted),
@@ -137,7 +139,7 @@ export function MessagesScreen() {
       }
       ListEmptyComponent={<NothingShown query={query} isFirstLoad={isFirstLoad} tab={tab} search={search} />}
       ListFooterComponent={
-        isOverview && !isFirstLoad && (!isEmpty || query.isSuccess) ? (
+        isOverview && !isFirstLoad && !query.isLoading && (!isEmpty || query.isSuccess) ? (
           <Text style={[styles.end, {color: colors.tertiaryText}]}>没有更多消息了</Text>
         ) : null
       }
@@ -194,17 +196,21 @@ function confirm(title: string, message: string, text: string, onPress: () => vo
 const ConversationRow = memo(function ConversationRow({item}: {item: Conversation}) {
   const router = useRouter()
   const {id, kind, archived, completed} = item
-  const {markRead, archive, restore, hideDirect, deleteDirect, togglePin} = useMessages.getState()
 
   function open() {
-    markRead(id)
+    useMessages.getState().markRead(id)
     router.push({pathname: '/messages/[id]', params: {id}})
   }
 
   function action() {
-    if (archived) confirm('恢复会话？', '任务和聊天记录会重新显示在消息列表中。', '恢复', () => restore(id))
+    if (archived)
+      confirm('恢复会话？', '任务和聊天记录会重新显示在消息列表中。', '恢复', () =>
+        useMessages.getState().restore(id),
+      )
     else if (completed && kind !== 'direct' && kind !== 'group')
-      confirm('归档会话？', '任务、支付和聊天记录都会保留。', '归档', () => archive(id))
+      confirm('归档会话？', '任务、支付和聊天记录都会保留。', '归档', () =>
+        useMessages.getState().archive(id),
+      )
   }
 
   return (
@@ -213,18 +219,20 @@ const ConversationRow = memo(function ConversationRow({item}: {item: Conversatio
       open={open}
       action={action}
       hide={() =>
-        confirm('不显示这条聊天？', '会话会从消息页移除，聊天记录仍会保留。', '不显示', () => hideDirect(id))
+        confirm('不显示这条聊天？', '会话会从消息页移除，聊天记录仍会保留。', '不显示', () =>
+          useMessages.getState().hideDirect(id),
+        )
       }
       clear={() =>
         confirm(
           '删除这条聊天？',
           '会话会从消息页移除，聊天记录也会被清空。',
           '删除',
-          () => void deleteDirect(id).catch(tellDeletionFailed),
+          () => void useMessages.getState().deleteDirect(id).catch(tellDeletionFailed),
           true,
         )
       }
-      pin={() => togglePin(id)}
+      pin={() => useMessages.getState().togglePin(id)}
     />
   )
 })

@@ -160,7 +160,7 @@ function Badge({channel}: {channel: NoticeChannel}) {
 /** The booked offer's card. */
 function NotificationServiceCover({bookingId}: {bookingId: string}) {
   const {colors} = useAppTheme()
-  const {offer} = useBookedOffer(bookingId)
+  const {data: offer} = useBookedOffer(useBooking(bookingId))
   return (
     <OfferCover offer={offer} width={88} accessibilityLabel={`${offer?.title ?? ''}服务封面`}>
       <View style={[styles.noCover, {backgroundColor: colors.elevated}]}>

@@ -6,6 +6,7 @@ import {untilAnswered} from '@/api/wire/until-answered'
 import {discardMedia} from '@/platform/camera/media'
 import {forSending} from '@/platform/pictures/for-sending'
 import {isDeviceFile} from '@/platform/storage/files'
+import {isLarger, LARGEST_FILE, tellTooLarge} from './attachments'
 import {forgetUnsent, keepUnsent, saveUnsent, type UnsentMessage} from './unsent-files'
 
 /** So long, words wait for the photo that they are about. A film on a weak line may take minutes. */
@@ -21,6 +22,11 @@ async function upload(attachment: MessageAttachment, signal: AbortSignal): Promi
   if (!isDeviceFile(uri) || (type !== 'image' && type !== 'video')) return put(attachment)
   const made = await forSending({...attachment, type}, {keepOriginal: true, signal})
   try {
+    // Where this device can't make a film smaller, it would cost somebody their data.
+    if (isLarger(made, LARGEST_FILE)) {
+      tellTooLarge(made)
+      throw new Error('A file is too large')
+    }
     return await put(made)
   } finally {
     if (made.uri !== uri) discardMedia(made.uri)

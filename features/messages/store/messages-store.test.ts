@@ -5,9 +5,14 @@ import type {UserProfile} from '@/api/schema/user'
 import {useAuth} from '@/api/session'
 import {ApiError} from '@/api/wire/error'
 import {tellLineBack} from '@/api/wire/line-back'
+import {noteCamera} from '@/features/media/take/left-photo'
+import {cacheFile, writeFile} from '@/platform/storage/files'
+import {showDialog} from '@/shell/windows/dialog'
 import {useMessages} from './messages-store'
 
 jest.mock('@/api/messages')
+jest.mock('@/shell/windows/dialog')
+jest.mock('@/platform/pictures/for-sending', () => ({forSending: async (file: object) => file}))
 jest.mock('@/platform/storage/files', () => jest.requireActual('@/server/test-device/files'))
 jest.mocked(server.hasRemoteMessaging).mockReturnValue(true)
 
@@ -165,6 +170,48 @@ test('what was deleted without a signal stays away, and only its owner tells the
   expect(await start('two')).toEqual([['1', '2'], []])
   expect(await start('one')).toEqual([['2'], [['c', '1']]])
   expect(await start('one')).toEqual([['1', '2'], [['c', '1']]])
+})
+
+test('a photo outlives an app that was ended behind the camera, and goes where it was meant to', async () => {
+  signIn('one')
+  store().replaceConversations([chat(['1'])])
+  const sent = () => shown()?.messages.flatMap(({attachments = []}) => attachments.map(({name}) => name))
+  const take = (name: string, content: string) => writeFile(cacheFile(`ImagePicker/${name}.jpg`), content)
+  noteCamera('c')
+  take('left the camera', '')
+  store().resumeSending()
+  expect(sent()).toEqual([])
+  noteCamera('c')
+  take('field', 'a field')
+  // The camera has not answered, and the app starts anew.
+  store().resumeSending()
+  store().resumeSending()
+  expect(sent()).toEqual(['field.jpg'])
+
+  noteCamera()
+  take('refund', 'a broken pump')
+  store().resumeSending()
+  expect(showDialog).toHaveBeenCalledWith('请再拍一次照片', expect.any(String))
+  noteCamera('c')
+  take('secret', 'of the first')
+  signIn('two')
+  store().resumeSending()
+  expect(sent()).toEqual(['field.jpg'])
+})
+
+test('a film that stays too large is not sent, and says so', async () => {
+  const film = {
+    id: 'v',
+    type: 'video' as const,
+    name: '丰收.mp4',
+    uri: 'file:///film.mp4',
+    size: 101 * 1024 * 1024,
+  }
+  store().sendAttachments('c', [film])
+  await settled()
+  expect(texts()).toEqual(['1', ' failed'])
+  expect(showDialog).toHaveBeenCalledWith('文件过大', '丰收.mp4 超过 100 MB，暂时无法发送。')
+  expect(server.uploadAttachment).not.toHaveBeenCalled()
 })
 
 test('another device can delete and read', () => {

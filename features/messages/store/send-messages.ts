@@ -4,8 +4,12 @@ import {newId} from '@/api/schema/values/new-id'
 import {readTime, shanghaiTime} from '@/api/schema/values/times'
 import {useAuth} from '@/api/session'
 import {serverNow} from '@/api/wire/server-clock'
+import {takeLeftPhoto} from '@/features/media/take/left-photo'
 import {discardMedia} from '@/platform/camera/media'
 import {isDeviceFile} from '@/platform/storage/files'
+import {onceUnlocked} from '@/shell/start/app-lock'
+import {showDialog} from '@/shell/windows/dialog'
+import {attachmentOf} from './attachments'
 import {deliver} from './deliver'
 import {forwardedContent, isOpenConversation, mergedContent} from './forwarding'
 import {changeMessages, conversationOf, lift, recallChoices} from './held-conversations'
@@ -82,6 +86,17 @@ export function resumeSending() {
   if (!hasRemoteMessaging()) return
   for (const unsent of readOwnUnsent())
     if (unsent.message.status === 'sending') void sendUntilAnswered(unsent)
+  sendLeftPhoto()
+}
+
+/** Goes on, too, with what was taken when the phone ended the app behind the camera. */
+function sendLeftPhoto() {
+  const {media, chatId} = takeLeftPhoto() ?? {}
+  if (!media) return
+  if (chatId) return sendAttachments(chatId, [attachmentOf('photo', media)])
+  discardMedia(media.uri)
+  const what = media.type === 'video' ? '视频' : '照片'
+  onceUnlocked(() => showDialog(`请再拍一次${what}`, `刚才拍摄时，手机关闭了 Ruvelo，${what}没有加上。`))
 }
 
 export function forwardMessage(targetId: string, message: ChatMessage) {

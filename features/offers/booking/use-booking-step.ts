@@ -28,6 +28,12 @@ const cancelQuestion = (booking: AbilityBooking): Question => ({
   yes: '取消订单',
 })
 
+/** Answers the booking as a payment leaves it. Reading it is no part of the paying: that may fail. */
+async function pay(booking: AbilityBooking): Promise<AbilityBooking> {
+  await payAbilityBookingForTest(booking)
+  return {...booking, status: 'pending_confirmation', paymentStatus: 'paid'}
+}
+
 /** Moves a booking on, or calls it off, after a question where that can't be taken back. */
 export function useBookingStep(failed = '操作未完成') {
   const {busy, run} = useAction(
@@ -38,11 +44,9 @@ export function useBookingStep(failed = '操作未完成') {
     },
     async (booking: AbilityBooking, step: BookingStep | 'cancel') => {
       const {id, status, paymentStatus} = booking
-      const read = () => fetchAbilityBooking(id)
-      const taken =
-        step === 'pay' ? payAbilityBookingForTest(booking).then(read) : actOnAbilityBooking(id, step)
+      const taken = step === 'pay' ? pay(booking) : actOnAbilityBooking(id, step)
       const isDone = (now: AbilityBooking) => now.status !== status || now.paymentStatus !== paymentStatus
-      return bookingChanged(await orFound(taken, read, isDone))
+      return bookingChanged(await orFound(taken, () => fetchAbilityBooking(id), isDone))
     },
   )
 

@@ -66,7 +66,7 @@ export function BookingRefundPanel(props: BookingRefundPanelProps) {
   const latest = useQuery({...refundQuery(booking.id), refetchInterval})
   const {history = [], evidence: handedIn = []} = latest.data ?? {}
   const refund = latest.data?.refund
-  // After a partial refund the server shows none, so that the customer can ask again. The last one is still worth
+  // While the customer can ask again, as after a partial refund, the server shows none. The last one is still worth
   // reading.
   const lastId = refund ? undefined : history[0]?.id
   const others = history.filter(({id}) => id !== refund?.id && id !== lastId)

@@ -186,6 +186,12 @@ const styles = StyleSheet.create({
   details: {gap: 20},
   buttons: {flexDirection: 'row', flexWrap: 'wrap', gap: 10},
   entry: {gap: 2},
-  button: {minHeight: 48, paddingHorizontal: 16, flexGrow: 1, borderRadius: radii.control},
+  button: {
+    minHeight: 48,
+    paddingHorizontal: 16,
+    paddingVertical: 6,
+    flexGrow: 1,
+    borderRadius: radii.control,
+  },
   buttonText: {fontSize: 16, lineHeight: 23, fontWeight: '600'},
 })

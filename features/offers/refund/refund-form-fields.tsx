@@ -1,6 +1,7 @@
 import {StyleSheet, Text, TextInput, View} from 'react-native'
 import type {RefundAsset} from '@/api/schema/refund'
-import {refundReasonIds, refundReasonLabels} from '@/api/schema/refund-rules'
+import {refundAmountCents, refundReasonIds, refundReasonLabels} from '@/api/schema/refund-rules'
+import {yuanText} from '@/api/schema/settlement'
 import {Chips} from '@/shell/controls/chips'
 import {PublishPrimary} from '@/shell/controls/publish-buttons'
 import {typedNumber} from '@/shell/controls/typed-number'
@@ -82,13 +83,17 @@ export function RefundFormFields({kind, title, draft, attached, disabled}: Refun
 
 type RefundFormFooterProps = {form: RefundForm; draft: RefundDraft; busy: boolean; onSubmit: () => void}
 
-/** Says beside the button why it can't be pressed yet. */
+/** Says beside the button why it can't be pressed yet, and for how much it asks: that field lies out of sight. */
 export function RefundFormFooter({form, draft, busy, onSubmit}: RefundFormFooterProps) {
+  const {colors} = useAppTheme()
+  const sum = form.kind === 'request' && refundAmountCents(draft.amount)
+  const asked = sum ? `申请退回 ¥${yuanText(sum)}` : ''
   const error = busy ? undefined : draft.errorOf(form)
   const label = form.kind === 'reject' ? '提交处理结果' : '提交申请'
   return (
     <View style={styles.part}>
       {!!error && <WaitingLine>{error}</WaitingLine>}
+      {!!asked && <WaitingLine style={[type(17, '600'), {color: colors.text}]}>{asked}</WaitingLine>}
       <PublishPrimary label={busy ? '提交中…' : label} disabled={busy || !!error} press={onSubmit} />
     </View>
   )

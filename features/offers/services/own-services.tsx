@@ -13,7 +13,7 @@ import {abilityQuery, abilityServicesQuery} from '@/api/queries/abilities'
 import {changed, keep} from '@/api/queries/changed'
 import {type Ability, type AbilityService, serviceCategoriesOf} from '@/api/schema/ability'
 import {FEATURED_CATEGORY} from '@/api/schema/service-category'
-import {sendOnce} from '@/api/send-once'
+import {discardHeld, sendOnce} from '@/api/send-once'
 import {orFound} from '@/api/wire/or-found'
 import {IconButton} from '@/shell/controls/icon-button'
 import {TextButton} from '@/shell/controls/text-button'
@@ -61,9 +61,10 @@ export function OwnServices(props: OwnServicesProps) {
     onCategory(target)
   }
   async function saveCategories(categories: string[], expected: string[]) {
+    const name = `categories ${ability.id}`
     const change = [categories, expected] as const
     const saved = await orFound(
-      sendOnce(`categories ${ability.id}`, change, ([categories, expected], key) =>
+      sendOnce(name, change, ([categories, expected], key) =>
         manageAbilityServiceCategories(ability.id, categories, expected, key),
       ),
       () => fetchAbility(ability.id),
@@ -73,6 +74,7 @@ export function OwnServices(props: OwnServicesProps) {
       void changed('ability')
       throw error
     })
+    discardHeld(name)
     void keep(abilityQuery(ability.id), saved, 'ability')
   }
   const takeOut = useAction('移出失败', (serviceId: string) => move([], category, [serviceId]))

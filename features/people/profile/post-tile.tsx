@@ -18,7 +18,7 @@ export function PostTile({post, mine = false}: PostTileProps) {
   const router = useRouter()
   const {id, title, body, image, video, visibility, likes, views} = post
   // A film without a picture of its own names itself.
-  const poster = video?.poster === video?.source ? undefined : video?.poster
+  const poster = video && video.poster !== video.source ? video.poster : undefined
   const picture = video ? poster : image
   const ink = picture || video ? '#FFFFFF' : colors.secondaryText
   const figure = [type(12, '600'), styles.figure, {color: ink}]

@@ -1,6 +1,12 @@
 import {useEffect, useState} from 'react'
 import {StyleSheet, Text} from 'react-native'
-import {readSecure, writeSecure} from '@/platform/storage/secure-store'
+import {ensurePushRegistration} from '@/features/calls/push-registration'
+import {
+  defaultChoices,
+  keepNotificationChoices,
+  type NotificationChoices,
+  readNotificationChoices,
+} from '@/features/messages/notification-choices'
 import {SwitchRow} from '@/shell/controls/switch-row'
 import {Section} from '@/shell/lists/rows'
 import {GlassScreen} from '@/shell/pages/glass-screen'
@@ -8,33 +14,22 @@ import {pageColumn} from '@/shell/pages/page-column'
 import {type, useAppTheme} from '@/shell/theme'
 import {tellFailure} from '@/shell/windows/dialog'
 
-const KEY = 'settings.notifications'
-const defaults = {messages: true, tasks: true, marketing: false}
-type Choices = typeof defaults
-
 const rows = [
   {name: 'messages', label: '消息通知', line: '新消息、互动和系统提醒', icon: 'message.fill'},
   {name: 'tasks', label: '任务与合约', line: '任务状态、匹配和履约更新', icon: 'checkmark.circle.fill'},
   {name: 'marketing', label: '活动与推荐', line: '平台活动和个性化内容推荐', icon: 'sparkles'},
 ] as const
 
-/** What this version doesn't know is kept for the one that wrote it. */
-async function readChoices(): Promise<Choices> {
-  try {
-    return {...defaults, ...JSON.parse((await readSecure(KEY)) ?? '{}')}
-  } catch {
-    return defaults
-  }
-}
-
 export function NotificationSettingsScreen() {
   const {colors} = useAppTheme()
-  const [choices, setChoices] = useState<Choices>()
-  useEffect(() => void readChoices().then(setChoices), [])
+  const [choices, setChoices] = useState<NotificationChoices>()
+  useEffect(() => void readNotificationChoices().then(setChoices), [])
 
-  function choose(choices: Choices) {
+  function choose(choices: NotificationChoices) {
     setChoices(choices)
-    writeSecure(KEY, JSON.stringify(choices)).catch((error: unknown) => tellFailure('设置没有保存', error))
+    keepNotificationChoices(choices).then(ensurePushRegistration, (error: unknown) =>
+      tellFailure('设置没有保存', error),
+    )
   }
 
   return (
@@ -53,7 +48,7 @@ export function NotificationSettingsScreen() {
           <SwitchRow
             key={name}
             {...row}
-            value={(choices ?? defaults)[name]}
+            value={(choices ?? defaultChoices)[name]}
             disabled={!choices}
             onChange={() => choices && choose({...choices, [name]: !choices[name]})}
           />

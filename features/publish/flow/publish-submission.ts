@@ -6,7 +6,7 @@ import type {PublishPayload} from '@/api/publish-payload'
 import {calculateSettlement} from '@/api/schema/settlement'
 import type {MediaPayload} from '@/api/schema/work-media'
 import {createTask} from '@/api/tasks'
-import {mayPass, OpenEndError} from '@/api/wire/error'
+import {isWorthRepeating, mayPass} from '@/api/wire/error'
 import type {PublishDraft, PublishMediaEntry, PublishType} from '@/features/publish/draft/publish-draft'
 import {discardMedia, saveAsJpeg} from '@/platform/camera/media'
 import {forSending} from '@/platform/pictures/for-sending'
@@ -144,8 +144,8 @@ export async function submitDraft(
   const payload: PublishPayload = {...draft, ...price, ...place, ...files}
   const send = async (): Promise<Published> => create[type](payload, draft.submissionKey)
   const made = await send().catch((error: unknown) => {
-    // The same key fetches the answer that was lost.
-    if (error instanceof OpenEndError) return send()
+    // The same key fetches the answer that was lost, where the server keeps it.
+    if (isWorthRepeating(error)) return send()
     throw error
   })
   const isEarlier =

@@ -1,11 +1,11 @@
 import {useQuery} from '@tanstack/react-query'
-import {useIsFocused} from 'expo-router'
 import {useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {teamMachineryQuery, teamMachineryRequestsQuery} from '@/api/queries/teams'
 import type {Team} from '@/api/schema/team'
 import {useAuth} from '@/api/session'
 import {ToolHeading} from '@/features/teams/tool-heading'
+import {useTeamPoll} from '@/features/teams/use-team-poll'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
 import {useFresh} from '@/shell/pages/use-fresh'
@@ -15,15 +15,12 @@ import {MachineSheet, type ShownMachine} from './machine-sheet'
 import {MemberMachines} from './member-machines'
 import {MemberPicker} from './member-picker'
 
-/** How soon one sees that somebody has answered. */
-const ANSWER_POLL_MS = 15000
-
 /** The machines that stand ready for a team, and those that its members could lend. */
 export function TeamMachinery({team}: {team: Team}) {
   const {id, members} = team
   const {colors} = useAppTheme()
   const userId = useAuth(({user}) => user?.id)
-  const refetchInterval = useIsFocused() && ANSWER_POLL_MS
+  const refetchInterval = useTeamPoll()
   const access = useQuery({...teamMachineryQuery(id), refetchInterval})
   const requests = useQuery({...teamMachineryRequestsQuery(id), refetchInterval})
   useFresh(['team-machinery-access', 'team-machinery-requests', 'public-machinery-profile'])

@@ -5,6 +5,7 @@ import {teamCheckinsQuery, teamTodayQuery} from '@/api/queries/teams'
 import type {TeamCheckinDay} from '@/api/schema/team'
 import type {TeamMachineryAssignment, TeamSchedule, TeamWorkLog} from '@/api/schema/team-tools'
 import {dateAndTime} from '@/api/schema/values/times'
+import {useTeamPoll} from '@/features/teams/use-team-poll'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {Section} from '@/shell/lists/rows'
 import {UserAvatar} from '@/shell/looks/user-avatar'
@@ -22,8 +23,9 @@ type DaySummaryProps = {
 /** Who was at work on a day, what was planned and done, and with which machines. */
 export function DaySummary({teamId, day, schedules, logs, assignments}: DaySummaryProps) {
   const [isOpen, setIsOpen] = useState(true)
-  const {data: checkins} = useQuery(teamCheckinsQuery(teamId, day))
-  const {data: today} = useQuery(teamTodayQuery(teamId))
+  const refetchInterval = useTeamPoll()
+  const {data: checkins} = useQuery({...teamCheckinsQuery(teamId, day), refetchInterval})
+  const {data: today} = useQuery({...teamTodayQuery(teamId), refetchInterval})
   const counted = checkins ?? (today?.date === day ? today : undefined)
   const people = new Set(schedules.flatMap(({memberIds}) => memberIds)).size
   const progress = logs.reduce((sum, {progress}) => sum + progress, 0) / logs.length

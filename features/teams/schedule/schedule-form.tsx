@@ -55,7 +55,7 @@ export function ScheduleForm({team: {id, members}, days, tellUnsaved}: ScheduleF
       return error instanceof OpenEndError
         ? showDialog(
             NO_ANSWER_YET,
-            `还有 ${missing.length} 天不能确认是否保存。再点一次保存就会补上，不会重复。`,
+            `还有 ${missing.length} 天不能确认是否保存。${error.countsOnce ? '再点一次保存就会补上，不会重复。' : '请先刷新看看，再决定要不要重试。'}`,
           )
         : showDialog('保存失败', `${failureText(error)}还有 ${missing.length} 天没有保存。`)
     }

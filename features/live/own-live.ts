@@ -1,0 +1,52 @@
+import {router} from 'expo-router'
+import {endLiveSession, fetchLiveSessions} from '@/api/live'
+import {changed} from '@/api/queries/changed'
+import type {LiveSession} from '@/api/schema/live'
+import {useAuth} from '@/api/session'
+import {askFirst} from '@/shell/windows/ask-first'
+import {useLiveOverlay} from './live-overlay'
+
+/** The live that somebody hosts: on another phone, or here before the app was closed. */
+export async function findOwnLive() {
+  const userId = useAuth.getState().user?.id
+  return (await fetchLiveSessions()).find(
+    ({hostUserId, status}) => hostUserId === userId && status === 'live',
+  )
+}
+
+/** Ends one's own live for everybody. The room on this phone makes way without a word. */
+export async function endOwnLive(id: string) {
+  useLiveOverlay.setState({endingId: id})
+  try {
+    await endLiveSession(id)
+    const {connection, close} = useLiveOverlay.getState()
+    if (connection?.session.id === id) close()
+    void changed('liveSession')
+  } finally {
+    useLiveOverlay.setState({endingId: undefined})
+  }
+}
+
+/**
+ * Asks a host before something takes the place of their live: its viewers would be sent home, or wait for nobody.
+ * Answers whether it has ended. Who says no is led back to it.
+ */
+export const endOwnFirst = ({id, title}: LiveSession, yes: string) =>
+  new Promise<boolean>((resolve, reject) =>
+    askFirst(
+      {
+        title: '您的直播还在进行',
+        message: `“${title}”还没有结束，观众可能在等您。`,
+        yes,
+        destructive: true,
+        no: {
+          text: '回到直播',
+          take() {
+            resolve(false)
+            router.replace({pathname: '/live/[id]', params: {id}})
+          },
+        },
+      },
+      () => void endOwnLive(id).then(() => resolve(true), reject),
+    ),
+  )
