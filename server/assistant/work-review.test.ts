@@ -9,8 +9,12 @@ test.each([
   '中介费五百元，上班后从工资里退',
   '给商品点好评，每单返利百分之五',
   '只要先买种苗三千元，半年回本',
-  `甲方负责材料。${'乙方按图施工，注意安全。'.repeat(100)}乙方交保\n证金两千元`,
 ])('%s: that is money in advance', (text) => {
+  expect(review(text).points).toContainEqual(expect.objectContaining({tone: 'bad'}))
+})
+
+test('what stands at the end of a long contract is read, too, and across its lines', () => {
+  const text = `甲方负责材料。${'乙方按图施工，注意安全。'.repeat(100)}乙方交保\n证金两千元`
   expect(review(text).points).toContainEqual(expect.objectContaining({tone: 'bad'}))
 })
 
