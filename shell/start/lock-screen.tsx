@@ -45,7 +45,12 @@ function Lock() {
         </Text>
       </View>
       <Button label="解锁" busy={busy} onPress={run} />
-      <TextButton label="退出登录" color={colors.destructive} disabled={logout.busy} onPress={askToLeave} />
+      <TextButton
+        label="退出登录"
+        color={colors.destructiveText}
+        disabled={logout.busy}
+        onPress={askToLeave}
+      />
     </View>
   )
 }
