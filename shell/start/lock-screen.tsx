@@ -39,7 +39,7 @@ function Lock() {
     <View style={[styles.page, {backgroundColor: colors.background, paddingBottom: bottom + 24}]}>
       <View style={styles.brand}>
         <Image source={require('@/assets/images/logo.png')} resizeMode="contain" style={styles.logo} />
-        <Text style={[type(24, '700'), {color: colors.text}]}>Ruvelo 已锁定</Text>
+        <Text style={[type(24, '700'), styles.line, {color: colors.text}]}>Ruvelo 已锁定</Text>
         <Text style={[type(17), styles.line, {color: colors.secondaryText}]}>
           请用指纹、面容或锁屏密码解锁
         </Text>
