@@ -17,9 +17,11 @@ type NewCheckin = {
   /** The proof, uploaded before. */
   imageUrls?: readonly string[]
   videoUrls?: readonly string[]
+  /** Whoever objects was told that this ends a job which nobody has begun. */
+  endsJob?: boolean
 }
 export async function createWorkCheckin(checkin: NewCheckin, key?: string) {
-  const {kind, id, type, description, location, imageUrls = [], videoUrls = []} = checkin
+  const {kind, id, type, description, location, imageUrls = [], videoUrls = [], endsJob} = checkin
   const body = {
     bizType: kind,
     bizId: id,
@@ -28,6 +30,7 @@ export async function createWorkCheckin(checkin: NewCheckin, key?: string) {
     locationText: location,
     imageUrls,
     videoUrls,
+    endsJob,
   }
   return workCheckinSchema.parse(await api.post('/checkins', body, onceFor(key)))
 }

@@ -54,5 +54,5 @@ export const submitContract = (id: string) => take(id, 'submit')
 export const approveContract = (id: string) =>
   take(id, 'acceptance', {action: 'approve', note: '线下验收通过'})
 export const settleContract = (id: string) => take(id, 'confirm-final')
-export const disputeContract = async (id: string, reason: string, key?: string) =>
-  contractSchema.parse(await api.post(path`/contracts/${id}/disputes`, {reason}, onceFor(key)))
+export const disputeContract = async (id: string, reason: string, key?: string, endsJob?: boolean) =>
+  contractSchema.parse(await api.post(path`/contracts/${id}/disputes`, {reason, endsJob}, onceFor(key)))

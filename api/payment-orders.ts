@@ -9,6 +9,9 @@ type Payment = {
   amount: string | number
 }
 
+/** Stands wherever somebody is about to pay in this way. */
+export const TEST_PAYMENT = '当前为测试支付环境，不会真实扣款。'
+
 /** Pays a record with a test result. No money moves. */
 export async function payForTest({amount, bizType, bizId}: Payment) {
   const order = z.object({id: z.string()}).parse(await api.step('/payment-orders', {amount, bizType, bizId}))

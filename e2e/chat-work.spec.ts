@@ -1,7 +1,7 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
 import {farmContract} from './farm-contract'
-import {tap, tapCalmly, visible} from './page'
+import {loseAnswers, tap, tapCalmly, visible} from './page'
 
 // Photos are drawn anew and sent, and the other side looks again only every few seconds.
 test.slow()
@@ -54,7 +54,13 @@ test('a task goes to its end in the chat of its two sides, with photos as proof'
   await expect(owner.getByRole('button', {name: '等待对方操作', exact: true})).toBeDisabled()
 
   await fillCheckin(taker, '开始服务', '到了，先码大的')
+  // The task has begun, though the answers get lost. Pressing again must not hand it in.
+  await loseAnswers(taker, '**/api/checkins')
+  await tap(taker, '确认打卡', '好')
+  await stands(taker, '进行中')
+  await taker.unroute('**/api/checkins')
   await tap(taker, '确认打卡')
+  await expect(taker.getByLabel('阶段说明')).toBeHidden()
   await stands(taker, '进行中')
   // The other side hears of it without doing anything.
   await stands(owner, '进行中')
@@ -65,10 +71,17 @@ test('a task goes to its end in the chat of its two sides, with photos as proof'
   await expect(visible(owner.getByRole('img', {name: '放大预览图片'}))).toBeVisible()
   await tap(owner, '关闭图片预览', '关闭')
 
+  // The next day is put on record, and the work goes on.
+  await tap(taker, '现场打卡')
+  await taker.getByLabel('阶段说明').fill('码了一半，明天接着来')
+  await tap(taker, '关闭', '继续编辑', '确认打卡')
+  await expect(taker.getByLabel('阶段说明')).toBeHidden()
+  await stands(taker, '进行中')
+
   await tap(taker, '完成服务')
   await taker.getByLabel('阶段说明').fill('码齐了')
   await tap(taker, '确认打卡')
-  await tap(owner, '确认任务完成')
+  await tapCalmly(owner, '确认任务完成', '已完成')
   await stands(owner, '双方已完成确认')
   await stands(taker, '双方已完成确认')
   await owner.goto('/tasks')
@@ -128,6 +141,31 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
   await tapCalmly(owner, '确认结算完成', '已结清')
   await stands(owner, '双方已完成确认')
   await stands(taker, '双方已完成确认')
+})
+
+test("who can't come gives the work back, and its publisher can look for somebody else", async ({
+  open,
+  server,
+}) => {
+  const title = '河滩地起土豆'
+  const publisher = await server.as('demo3')
+  const work = {title, workContent: '三亩土豆，起出来装袋。', amount: 600}
+  const contract = await publisher.post('/contracts', farmContract(work))
+  await (await server.as('demo2')).post(`/contracts/${contract.id}/accept`)
+  const owner = await open('/messages', 'demo3')
+  await openChat(owner, title)
+  const taker = await open('/messages', 'demo2')
+  await openChat(taker, title)
+
+  await tap(taker, '提出异议')
+  await expect(taker.getByText(/提交后就取消/)).toBeVisible()
+  await taker.getByLabel('异议说明').fill('腰扭了，来不了')
+  await tap(taker, '确认提出异议')
+  await stands(taker, '已取消，不用再做')
+  await expect(taker.getByRole('button', {name: '现场打卡'})).toBeDisabled()
+  await stands(owner, '已取消，可以重新发布')
+  await owner.goto('/contracts')
+  await expect(visible(owner.getByText(title)).locator('xpath=../../..')).toContainText('已取消')
 })
 
 test('two people point at a booking and at an offer in their chat', async ({open}) => {

@@ -56,7 +56,7 @@ test('somebody leafs through the feed, likes, follows and comments, and finds it
   await expect(card.getByRole('button', {name: '评论，当前 3 条'})).toBeVisible()
 })
 
-test('a link stays on its post while newer ones come in above it and the keyboard takes half of the page', async ({
+test('a link stays on its post with a comment half written, while newer ones come in above it and the keyboard takes half of the page', async ({
   open,
   server,
 }) => {
@@ -64,20 +64,21 @@ test('a link stays on its post while newer ones come in above it and the keyboar
   const posts: {id: string; title: string}[] = await me.get('/activities')
   const film = posts.find(({title}) => title.startsWith('去年腊月初八'))
   const page = await open('/activity', 'demo1', {isMobile: true, viewport: {width: 360, height: 640}})
-  await page.route('**/api/activities?*', async (route) => {
-    await page.waitForTimeout(1000)
-    await route.continue()
-  })
-  await page.goto(`/activity/${film?.id}`)
+  for (const list of ['**/api/activities?*', '**/api/community/notices*'])
+    await page.route(list, async (route) => {
+      await page.waitForTimeout(1500)
+      await route.continue()
+    })
+  await page.goto(`/activity/${film?.id}?focusComment=1`)
+  const field = page.getByRole('textbox', {name: '输入评论'})
+  await field.fill('瑞雪兆')
   const shown = page.getByLabel('动态信息').filter({hasText: '去年腊月初八'})
   await expect(shown).toBeInViewport()
   await expect.poll(() => page.getByLabel('动态信息').count()).toBeGreaterThan(1)
   await expect.poll(() => playing(page)).toMatchObject({running: ['film-snow.mp4']})
   await expect(shown).toBeInViewport()
+  await expect(field).toHaveValue('瑞雪兆')
 
-  await tapCalmly(page, '评论')
-  const field = page.getByRole('textbox', {name: '输入评论'})
-  await field.tap()
   await page.setViewportSize({width: 360, height: 380})
   await field.fill('瑞雪兆丰年')
   await tap(page, '发送评论')

@@ -15,7 +15,8 @@ test('a package of small tasks is paid for, claimed, proved and rewarded', async
   })
   await pay.click()
   await tappedOn
-  await expect(sponsor.getByRole('dialog', {name: '支付 ¥183.00？'})).toBeVisible()
+  const question = sponsor.getByRole('dialog', {name: '支付 ¥183.00？'})
+  await expect(question).toContainText('投放到：西岭村、东风村、石桥镇')
   await tapCalmly(sponsor, '确认支付')
   await expect(sponsor.getByText('任务包已发起')).toBeVisible()
   await sponsor.keyboard.press('Enter')

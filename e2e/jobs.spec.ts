@@ -53,7 +53,8 @@ test('a neighbour finds a task, takes it on and is told that it is done', async 
 
   await step(runner, title, '确认已完成服务', '已打卡')
   await state(owner, title, '已打卡')
-  await step(owner, title, '确认线下完成', '已完成')
+  await tapCalmly(owner, `确认线下完成：${title}`, '已完成')
+  await expect(rowOf(owner, title)).toContainText('已完成')
   await state(runner, title, '已完成')
 })
 

@@ -35,8 +35,9 @@ const control = (host: Page, name: string | RegExp) =>
     host.getByRole('button', {name: /轻点显示控制$/}).tap({timeout: 1000}),
   )
 
+test.afterEach(({server}) => endLives(server))
+
 test('two viewers see the film that the host inserts, stops and leads elsewhere', async ({open, server}) => {
-  await endLives(server)
   const host = await open('/live/create', 'demo1')
   await startLive(host, '看果园')
   const chooseFilm = async (file: Parameters<FileChooser['setFiles']>[0]) => {

@@ -4,12 +4,13 @@ import {endLives, findLive, startLive, tap, tapCalmly} from './page'
 // Three browsers with a moving picture are much for a small machine.
 test.slow()
 
+test.afterEach(({server}) => endLives(server))
+
 test('a neighbour buys tasks for a room, its host releases them before everybody, and another one earns a reward', async ({
   open,
   relay,
   server,
 }) => {
-  await endLives(server)
   const host = await open('/live/create', 'demo1', {baseURL: relay.origin})
   await startLive(host, '秋梨膏，一锅熬一天')
   const release = host.getByRole('button', {name: '发放助力任务'})

@@ -1,14 +1,15 @@
 import type {Page} from '@playwright/test'
-import {type Account, expect, type Server, test} from './app'
+import {type Account, expect, test} from './app'
 import {agree, endLives, expectMoving, findLive, startLive, tap, tapCalmly, visible} from './page'
 
 // Three browsers with moving pictures are much for a small machine.
 test.slow()
 
+test.afterEach(({server}) => endLives(server))
+
 type Open = Parameters<Parameters<typeof test>[2]>[0]['open']
 
-async function beginLive(open: Open, server: Server, account: Account, title: string) {
-  await endLives(server, account)
+async function beginLive(open: Open, account: Account, title: string) {
   const host = await open('/live/create', account)
   await startLive(host, title)
   await expect(host.getByRole('button', {name: '结束直播'})).toBeVisible()
@@ -62,7 +63,7 @@ test('a host shows the field to neighbours, who see, hear and read each other, t
   open,
   server,
 }) => {
-  const host = await beginLive(open, server, 'demo1', '今天摘橘子')
+  const host = await beginLive(open, 'demo1', '今天摘橘子')
   const one = await open('/activity', 'demo2')
   await one.getByText('今天摘橘子').first().click()
   const id = await findLive(server, '今天摘橘子')
@@ -96,7 +97,7 @@ test('a viewer goes on using the app beside the room, takes a call, and comes ba
   open,
   server,
 }) => {
-  const host = await beginLive(open, server, 'demo1', '今天摘橘子')
+  const host = await beginLive(open, 'demo1', '今天摘橘子')
   const id = await findLive(server, '今天摘橘子')
   const viewer = await open('/', 'demo2')
   await listen(viewer)
@@ -150,7 +151,6 @@ test('a stream is over when its host has left it, and goes on when it could not 
     const sessions: {title: string}[] = await me.get('/live/sessions')
     return sessions.map(({title}) => title)
   }
-  await endLives(server)
   const host = await open('/live/create', 'demo1')
   let answer = () => {}
   const isLeft = new Promise<void>((resolve) => (answer = resolve))
@@ -167,7 +167,7 @@ test('a stream is over when its host has left it, and goes on when it could not 
   await expect.poll(streams).not.toContain('又不播了')
   await host.close()
 
-  const again = await beginLive(open, server, 'demo1', '今天摘橘子')
+  const again = await beginLive(open, 'demo1', '今天摘橘子')
   await tap(again, '最小化直播间')
   await again.getByRole('tab', {name: '动态'}).tap()
   await tapCalmly(again, '发布动态', '发起直播，和附近的人实时分享现场')

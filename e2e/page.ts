@@ -1,5 +1,5 @@
 import {expect, type Locator, type Page} from '@playwright/test'
-import type {Account, Server} from './app'
+import type {Server} from './app'
 
 /** Pages that lie below the shown one stay in the document. */
 export const visible = (found: Locator) => found.filter({visible: true}).first()
@@ -170,9 +170,9 @@ const movingPictures = (page: Page) =>
   })
 
 /** On the page where a host says what there is to see. */
-/** A host is asked about a live that still runs, and an earlier journey may have left one. */
-export async function endLives(server: Server, account: Account = 'demo1') {
-  const host = await server.as(account)
+/** A host is asked about a live that still runs, which would stand in the way of the next journey. */
+export async function endLives(server: Server) {
+  const host = await server.as('demo1')
   const {id: hostUserId} = await host.get('/me')
   const sessions: {id: string; hostUserId: string}[] = await host.get('/live/sessions')
   for (const session of sessions)

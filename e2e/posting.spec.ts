@@ -70,7 +70,8 @@ test('photos wait in a draft, arrive as they were shown, and make one post altho
 
 test('a published post gets a place while a new one waits unfinished', async ({open, server}) => {
   const me = await server.as('demo2')
-  await me.post('/activities', {title: '', body: '核桃打下来了', location: '昔阳', visibility: 'public'})
+  const walnuts = {title: '', body: '核桃打下来了', location: '昔阳', visibility: 'public'}
+  const {id} = await me.post('/activities', walnuts)
   const page = await open('/activity', 'demo2', {isMobile: true})
   const field = page.getByPlaceholder('分享你的想法...')
   async function write() {
@@ -90,12 +91,14 @@ test('a published post gets a place while a new one waits unfinished', async ({o
   await tapCalmly(page, '添加地点 昔阳')
   await page.getByPlaceholder('搜索地点').fill('河湾村')
   await visible(page.getByRole('button', {name: /河湾村/})).tap()
+  // Meanwhile somebody has thought better of it on another phone.
+  await me.patch(`/activities/${id}/visibility`, {visibility: 'followers'})
   await tapCalmly(page, '发布')
 
   const posts = async (): Promise<Post[]> => me.get('/activities')
   await expect
     .poll(async () => (await posts()).filter(({body}) => body === '核桃打下来了'))
-    .toMatchObject([{location: '河湾村'}])
+    .toMatchObject([{location: '河湾村', visibility: 'followers'}])
   expect((await posts()).filter(({body}) => body === '明天赶集')).toEqual([])
   await write()
   await expect(field).toHaveValue('明天赶集')

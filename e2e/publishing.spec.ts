@@ -127,6 +127,51 @@ test('what is being written outlasts an app that ends in the background', async 
   await tap(page, '关闭发布', '放弃本次修改')
 })
 
+test('a need with a recording and a photo is published after its page was closed, and an older draft is still there', async ({
+  open,
+}) => {
+  const first = await open('/publish-flow', 'demo2', phone)
+  await tap(first, '文字填写')
+  await write(first, '需求内容', '修院门')
+  await tap(first, '关闭发布', '保存草稿')
+  await expect(first.getByRole('tab', {name: '发布'})).toBeVisible()
+
+  await first.goto('/publish-flow')
+  await first.route('**/audio/transcriptions', (route) => route.abort())
+  await tap(first, '开始录音', '结束录音', '知道了')
+  const chooser = first.waitForEvent('filechooser')
+  await tap(first, '从相册选择图片或视频')
+  await (await chooser).setFiles('server/demo/pictures/scene-tricycle-repair.jpg')
+  await write(first, '需求内容', '三轮车坏在半路，找人来修')
+  // As long as somebody thinks about the next word.
+  await first.waitForTimeout(1500)
+  await first.close()
+
+  const page = await first.context().newPage()
+  await page.goto('/publish-flow')
+  await tap(page, '打开草稿')
+  await expect(page.getByLabel('需求内容')).toHaveValue('三轮车坏在半路，找人来修')
+  await expect(page.getByAltText('第1张图片')).toBeVisible()
+  await tap(page, '选择地点', '乐平镇')
+  await page.getByRole('dialog').getByRole('button').last().tap()
+  await type(page, '任务')
+  await tap(page, '整理并选封面', '保留原文')
+  await write(page, '报酬金额', '80')
+  const sending = page.waitForRequest((request) =>
+    /POST .*api.tasks$/.test(`${request.method()} ${request.url()}`),
+  )
+  await tap(page, '预览并确认', '确认发布任务', '查看发布')
+  await expect(page).toHaveURL(/explore\/task\//)
+  const {voiceAudioUrl, mediaItems} = (await sending).postDataJSON()
+  for (const url of [voiceAudioUrl, mediaItems[0].mediaUrl])
+    expect((await (await fetch(url)).arrayBuffer()).byteLength).toBeGreaterThan(1000)
+
+  await page.goto('/publish-flow')
+  await tap(page, '打开草稿')
+  await expect(page.getByLabel('需求内容')).toHaveValue('修院门')
+  await tap(page, '关闭发布', '放弃本次修改')
+})
+
 test('what is said comes to what was written, and what is said anew takes the place of what was heard', async ({
   open,
 }) => {

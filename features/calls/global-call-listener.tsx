@@ -27,7 +27,7 @@ const CHECK_MS = 3000
 
 /**
  * Hears of calls in every way there is, and rings for them above every screen. New messages come over the same
- * socket, and those that were not sent yet go on their way.
+ * socket, and what was sent or deleted without a signal goes on its way.
  */
 export function GlobalCallListener() {
   const {prompt, answer} = useIncomingCall()
@@ -48,7 +48,9 @@ export function GlobalCallListener() {
       stopListeningForPushes,
       hidePrompt,
     ]
-    useMessages.getState().resumeSending()
+    const {resumeSending, resumeDeleting} = useMessages.getState()
+    resumeSending()
+    resumeDeleting()
     void ensurePushRegistration()
     return () => stops.forEach((stop) => stop())
   }, [])

@@ -3,7 +3,7 @@ import type {Contract} from '@/api/schema/contract'
 import {formatCardAmount} from '@/api/schema/publication'
 import type {Task} from '@/api/schema/task'
 import {checkinTask, completeTask} from '@/api/tasks'
-import {askToSettle} from './ask-to-settle'
+import {askToEnd} from './ask-to-end'
 
 type JobStep<Job> = {
   label: string
@@ -15,7 +15,12 @@ type JobStep<Job> = {
 export type JobSteps<Job> = Partial<Record<string, JobStep<Job>>>
 
 export const publishedTaskSteps: JobSteps<Task> = {
-  checked_in: {label: '确认线下完成', take: completeTask},
+  checked_in: {
+    label: '确认线下完成',
+    take: completeTask,
+    ask: ({price, publication}, complete) =>
+      askToEnd('task', formatCardAmount(price, publication?.amountUnit), complete),
+  },
 }
 export const acceptedTaskSteps: JobSteps<Task> = {
   accepted: {label: '确认已完成服务', take: checkinTask},
@@ -27,7 +32,7 @@ export const publishedContractSteps: JobSteps<Contract> = {
     label: '确认已线下结算',
     take: settleContract,
     ask: ({amount, publication}, settle) =>
-      askToSettle(formatCardAmount(amount, publication?.amountUnit), settle),
+      askToEnd('contract', formatCardAmount(amount, publication?.amountUnit), settle),
   },
 }
 export const acceptedContractSteps: JobSteps<Contract> = {

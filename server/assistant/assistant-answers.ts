@@ -214,7 +214,7 @@ export function createAssistantAnswers(server: Server) {
     const lines = open.map(({campaign: {title, places, reward}, available}) =>
       listed([`「${title}」`, `做一条得 ${reward} 元`, `还剩 ${available} 条`, `帮的是${places.join('、')}`]),
     )
-    return `${reminder}现在还有名额的助农任务：\n${numbered(lines)}\n在首页的“活动”里点开就能领，做完写几句经过，审核通过后奖励进钱包。`
+    return `${reminder}现在还有名额的助农任务：\n${numbered(lines)}\n在首页的“活动”里点开就能领，做完写几句经过，审核通过后奖励记入钱包。现在是测试，不会真的付钱。`
   }
 
   /** "第二个" means the line of the last list that the assistant has given. */

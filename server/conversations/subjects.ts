@@ -1,5 +1,5 @@
 import type {Conversation} from '@/api/schema/conversation'
-import {DISPUTED, jobProgressByStatus} from '@/api/schema/job-progress'
+import {CANCELED, DISPUTED, jobProgressByStatus} from '@/api/schema/job-progress'
 import {formatCardAmount} from '@/api/schema/publication'
 import type {StoredBooking} from '@/server/bookings/booking-records'
 import type {StoredContract} from '@/server/jobs/contract-rules'
@@ -44,7 +44,8 @@ function jobSubject(
       role: userId === takerId ? '我接的' : '我发布的',
       status: isDisputed ? DISPUTED : status,
       currentStep,
-      completed: currentStep === 3,
+      // Nothing is left to do: the chat can be archived.
+      completed: currentStep === 3 || status === CANCELED,
     }),
   }
 }

@@ -83,7 +83,7 @@ export function createHometownRules(server: Foundation) {
     wallet.credit(task.userId, {title: `助农推广奖励：${task.title}`, amount: Math.round(reward * 100)})
     notify(task.userId, {
       title: '助农任务已通过',
-      body: `「${task.title}」审核通过，${reward.toFixed(2)} 元已经进了你的钱包。${blessing}`,
+      body: `「${task.title}」审核通过，测试奖励 ${reward.toFixed(2)} 元已记入钱包，未发生真实转账。${blessing}`,
       targetId: task.campaignId,
     })
     const done = tasksOf(task.campaignId).filter(isDone).length

@@ -15,6 +15,8 @@ const newCheckinSchema = jobSchema.extend({
   locationText: z.string().optional(),
   imageUrls: proofSchema,
   videoUrls: proofSchema,
+  /** Whoever objects was told that this ends a job which nobody has begun. */
+  endsJob: z.boolean().optional(),
 })
 type NewCheckin = z.infer<typeof newCheckinSchema>
 
@@ -38,8 +40,8 @@ export function checkinRoutes(server: Server) {
 
   on.post('/checkins', ({user, body}) => {
     const sent = newCheckinSchema.parse(body)
-    const {bizType, bizId, ...checkin} = sent
-    const job = rules[bizType].checkIn(user, bizId, checkin.checkinType)
+    const {bizType, bizId, endsJob, ...checkin} = sent
+    const job = rules[bizType].checkIn(user, bizId, checkin.checkinType, endsJob)
     const [last] = checkins.of(bizType, job.id)
     return last && isRepeated(sent, last) ? last : checkins.add(user, bizType, job, checkin)
   })

@@ -8,6 +8,10 @@ import {createCheckins} from './checkins'
 import {contractFor} from './contract-rules'
 
 const text = z.string().trim().max(1000, '说明太长了，请缩短后再提交。')
+const objectionSchema = z.object({
+  reason: text.min(1, '请写明有什么异议。'),
+  endsJob: z.boolean().optional(),
+})
 
 export function contractRoutes(server: Server) {
   const {on, records} = server
@@ -61,8 +65,8 @@ export function contractRoutes(server: Server) {
     contractFor(user, rules.step(user, params.id, 'settle')),
   )
   on.post('/contracts/:id/disputes', ({user, params, body}) => {
-    const {reason} = z.object({reason: text.min(1, '请写明有什么异议。')}).parse(body)
-    const contract = rules.step(user, params.id, 'dispute')
+    const {reason, endsJob} = objectionSchema.parse(body)
+    const contract = rules.object(user, params.id, endsJob)
     checkins.add(user, 'contract', contract, {checkinType: 'exception', description: reason})
     return contractFor(user, contract)
   })

@@ -3,7 +3,7 @@ import {type Contract, contractSchema} from '@/api/schema/contract'
 import type {Account} from '@/server/accounts/accounts'
 import type {Records} from '@/server/records'
 import type {Foundation} from '@/server/foundation'
-import {createJobRules, disputed, isSide, lastStepFields, type Step} from './job-rules'
+import {createJobRules, isSide, lastStepFields, type Step} from './job-rules'
 
 const storedContractSchema = contractSchema.extend({
   ...lastStepFields,
@@ -53,7 +53,6 @@ const steps = {
     title: '合约已结清',
     body: '发布人已确认结清。',
   },
-  dispute: disputed(['accepted', 'working', 'submitted', 'final_pending']),
 } satisfies Record<string, Step>
 
 /** waiting → accepted → working → submitted → final_pending → final_settled. */

@@ -27,12 +27,12 @@ export type Step = {
   body: string
 }
 
-export const disputed = (from: string[]): Step => ({
-  from,
+const disputed: Step = {
+  from: ['accepted', 'picked', 'checked_in', 'working', 'submitted', 'final_pending'],
   to: 'dispute',
   title: '有人提出异议',
   body: '有一方提出了异议，请先在聊天里沟通。',
-})
+}
 
 export const isSide = (user: Account, publisherId: string, takerId: unknown) =>
   user.id === publisherId || user.id === takerId
@@ -51,6 +51,12 @@ export function createJobRules<T extends Job>(
   }: {jobs: Collection<T>; name: '任务' | '合约'; taker: keyof T & ('runnerId' | 'contractorId')},
 ) {
   const dispute = name === '任务' ? 'task-dispute' : 'contract-dispute'
+  const canceled: Step = {
+    from: ['accepted'],
+    to: 'canceled',
+    title: `${name}已取消`,
+    body: '还没有开始，对方提出了异议，现在已经取消。发布人可以重新发布。',
+  }
   // Also what an older version of this server has left open.
   for (const {id, status} of jobs.all()) if (status === 'dispute') schedule.add(dispute, id)
 
@@ -93,6 +99,18 @@ export function createJobRules<T extends Job>(
     return job
   }
 
+  /** Answers the same record when the step was taken before: a phone may not have heard the first answer. */
+  function takeStep(user: Account, id: string, step: Step) {
+    const job = running(user, id)
+    const side = job.publisherId === user.id ? 'publisher' : 'taker'
+    if (step.by && step.by !== side)
+      refuse(403, step.by === 'taker' ? '这一步由接单人操作。' : '这一步由发布人确认。')
+    if (job.status === step.to) return job
+    if (!step.from.includes(job.status))
+      refuse(409, `这个${name}现在是“${job.statusText}”，不能进行这一步，请刷新后查看。`)
+    return move(user, job, step)
+  }
+
   return {
     jobOf,
     /** For the two sides alone. */
@@ -117,16 +135,15 @@ export function createJobRules<T extends Job>(
       return move(user, {...job, [taker]: user.id}, accepted)
     },
 
-    /** Answers the same record when the step was taken before: a phone may not have heard the first answer. */
-    takeStep(user: Account, id: string, step: Step) {
-      const job = running(user, id)
-      const side = job.publisherId === user.id ? 'publisher' : 'taker'
-      if (step.by && step.by !== side)
-        refuse(403, step.by === 'taker' ? '这一步由接单人操作。' : '这一步由发布人确认。')
-      if (job.status === step.to) return job
-      if (!step.from.includes(job.status))
-        refuse(409, `这个${name}现在是“${job.statusText}”，不能进行这一步，请刷新后查看。`)
-      return move(user, job, step)
+    takeStep,
+
+    /**
+     * Holds the work until the platform has looked at it. While nobody has begun, it ends the job instead, so that
+     * neither side waits for the other, provided that whoever objects was told so: older apps don't.
+     */
+    object(user: Account, id: string, endsJob = false) {
+      const isUnbegun = ['accepted', 'canceled'].includes(jobOf(id).status)
+      return takeStep(user, id, endsJob && isUnbegun ? canceled : disputed)
     },
   }
 }

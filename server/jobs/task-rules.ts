@@ -7,7 +7,7 @@ import type {Foundation} from '@/server/foundation'
 import {type Home, homeOf} from '@/server/land/land-records'
 import {kilometersApart} from '@/server/places/county'
 import type {Records} from '@/server/records'
-import {createJobRules, disputed, isSide, lastStepFields, type Step} from './job-rules'
+import {createJobRules, isSide, lastStepFields, type Step} from './job-rules'
 
 const storedTaskSchema = taskSchema.extend({
   createdAt: z.string(),
@@ -58,7 +58,6 @@ const CHECKIN_STEPS: Partial<Record<CheckinType, Step>> = {
   start: started,
   deliver: done,
   finish: done,
-  exception: disputed(['accepted', 'picked', 'checked_in']),
 }
 
 /** waiting → accepted → picked → checked_in → completed. */
@@ -73,7 +72,8 @@ export function createTaskRules(server: Foundation) {
       const home = homeOf(server.records, user)
       return (task: StoredTask) => taskFor(user, home, task)
     },
-    checkIn(user: Account, id: string, type: CheckinType) {
+    checkIn(user: Account, id: string, type: CheckinType, endsJob?: boolean) {
+      if (type === 'exception') return rules.object(user, id, endsJob)
       const step = CHECKIN_STEPS[type]
       return step ? rules.takeStep(user, id, step) : rules.running(user, id)
     },

@@ -3,6 +3,8 @@ import {updateMyProfile} from '@/api/account'
 import {createWorkCheckin, fetchWorkCheckins} from '@/api/checkins'
 import {fetchPublicContracts} from '@/api/contracts'
 import {sendLandChange} from '@/api/land'
+import {fetchConversations} from '@/api/messages'
+import {fetchNotifications} from '@/api/notifications'
 import {
   acceptTask,
   checkinTask,
@@ -67,6 +69,35 @@ test('check-ins from the chat move a task, and an objection stops it', async () 
   expect(await fetchTask(id)).toMatchObject({statusText: '异议中'})
   await expect(checkinTask(id)).rejects.toMatchObject({status: 409})
   expect(await fetchWorkCheckins('task', id)).toHaveLength(2)
+})
+
+test('an objection ends a task that nobody has begun, if whoever objects was told so', async () => {
+  const taken = async () => {
+    await actAs('demo1')
+    const {id} = await createTask(draft)
+    await actAs('demo2')
+    await acceptTask(id)
+    return id
+  }
+  const objection = {kind: 'task', type: 'exception', description: '来不了了', endsJob: true} as const
+  const given = await taken()
+  await createWorkCheckin({...objection, id: given})
+  await expect(checkinTask(given)).rejects.toMatchObject({status: 409})
+  await actAs('demo1')
+  expect((await fetchMyTasks()).published[0]).toMatchObject({id: given, statusText: '已取消'})
+  expect((await fetchNotifications())[0]).toMatchObject({title: '任务已取消'})
+  expect((await fetchConversations()).find(({id}) => id.endsWith(given))).toMatchObject({
+    status: '已取消',
+    completed: true,
+  })
+
+  const begun = await taken()
+  await createWorkCheckin({kind: 'task', id: begun, type: 'start', description: '到了'})
+  await createWorkCheckin({...objection, id: begun})
+  expect(await fetchTask(begun)).toMatchObject({statusText: '异议中'})
+  const unwarned = await taken()
+  await createWorkCheckin({...objection, id: unwarned, endsJob: undefined})
+  expect(await fetchTask(unwarned)).toMatchObject({statusText: '异议中'})
 })
 
 test('a card that would break the list for everybody is refused', async () => {

@@ -73,7 +73,7 @@ export function createLiveTaskRules(server: Server) {
     wallet.credit(task.claimantId, {title: `直播助农奖励：${task.title}`, amount: task.reward})
     notify(task.claimantId, {
       title: '助力任务已通过',
-      body: `「${task.title}」的奖励 ¥${yuanText(task.reward)} 已进入余额。`,
+      body: `「${task.title}」的测试奖励 ¥${yuanText(task.reward)} 已记入余额，未发生真实转账。`,
       targetId: id,
     })
   })

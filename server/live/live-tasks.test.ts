@@ -81,7 +81,9 @@ test('a task is bought, released, claimed by one person, reviewed and paid', asy
   await submitLiveTask(task.id, '问了怎么存放，主播说开封后放冰箱。')
   await until(async () => (await statusOf(id, task.id)) === 'completed', DECISION_MS)
   expect(Number((await fetchWallet()).balanceAmount)).toBeCloseTo(before + task.rewardAmount)
-  expect((await fetchWalletRecords())[0]).toMatchObject({title: `直播助农奖励：${task.title}`})
+  expect((await fetchWalletRecords())[0]).toMatchObject({
+    title: `测试直播助农奖励：${task.title}，未发生真实转账`,
+  })
   expect((await fetchMyLiveTasks())[0]).toMatchObject({id: task.id, status: '已完成'})
 })
 

@@ -11,6 +11,8 @@ type FieldProps = Omit<TextInputProps, 'onChange' | 'onChangeText'> & {
   numeric?: boolean
   /** Stands beside the label. */
   action?: ReactNode
+  /** Always says how much is written of what it takes, as a long text does that has reached its end. */
+  counted?: boolean
 }
 
 /** A text input with its label above it. */
@@ -19,6 +21,7 @@ export function Field({
   change,
   numeric,
   action,
+  counted,
   maxLength = 100,
   multiline,
   style,
@@ -47,6 +50,12 @@ export function Field({
           style,
         ]}
       />
+      {/* The rest of what was pasted would be missing without a word. */}
+      {(counted || (multiline && input.value.length >= maxLength)) && (
+        <Text style={[styles.count, {color: colors.secondaryText}]}>
+          {input.value.length}/{maxLength}
+        </Text>
+      )}
     </View>
   )
 }
@@ -64,4 +73,5 @@ const styles = StyleSheet.create({
     fontSize: 16,
   },
   multiline: {minHeight: 120},
+  count: {...type(13), textAlign: 'right', fontVariant: ['tabular-nums']},
 })

@@ -7,7 +7,7 @@ import {useLargeType} from '@/shell/looks/use-large-type'
 import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {JobDetails} from './job-details'
 import type {FormTool} from './use-job-work'
-import {isContractRunning, type JobConversation, jobProgress, nextAction} from './work-steps'
+import {hasBegun, type JobConversation, jobProgress, nextAction} from './work-steps'
 
 export type WorkTool = 'records' | FormTool
 
@@ -25,8 +25,8 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
   const {colors} = useAppTheme()
   const [isOpen, setOpen] = useState(false)
   const {role, kind, amount, status} = conversation
-  const {isDone, isHeld, next} = jobProgress(conversation)
-  const isStopped = isDone || isHeld
+  const {isDone, isCanceled, stopped, next} = jobProgress(conversation)
+  const isStopped = stopped !== undefined
   const isLarge = useLargeType()
   return (
     <View style={[styles.box, styles.work, {backgroundColor: colors.surface, borderColor: colors.separator}]}>
@@ -44,23 +44,25 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
         <View style={!isLarge && styles.fill}>
           <Text style={[type(12), {color: colors.secondaryText}]}>现在</Text>
           <Text numberOfLines={isLarge ? undefined : 2} style={[type(16, '600'), {color: colors.text}]}>
-            {isDone ? '双方已完成确认' : isHeld ? '等待平台处理' : next}
+            {stopped ?? next}
           </Text>
         </View>
-        <AdvanceButton
-          label={
-            isDone
-              ? '已完成'
-              : isHeld || !onAdvance
-                ? '等待对方操作'
-                : advancing
-                  ? '正在提交…'
-                  : nextAction(conversation)
-          }
-          isDone={isDone}
-          busy={advancing}
-          onPress={isStopped ? undefined : onAdvance}
-        />
+        {!isCanceled && (
+          <AdvanceButton
+            label={
+              isDone
+                ? '已完成'
+                : isStopped || !onAdvance
+                  ? '等待对方操作'
+                  : advancing
+                    ? '正在提交…'
+                    : nextAction(conversation)
+            }
+            isDone={isDone}
+            busy={advancing}
+            onPress={isStopped ? undefined : onAdvance}
+          />
+        )}
       </View>
       <View style={styles.tools}>
         <Tool label="阶段记录" icon="clock.arrow.circlepath" onPress={() => onOpenAction('records')} />
@@ -68,7 +70,7 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
           label="现场打卡"
           icon="location.fill"
           disabled={role !== '我接的' || isStopped}
-          onPress={() => onOpenAction(isContractRunning(conversation) ? 'progress' : 'checkin')}
+          onPress={() => onOpenAction(hasBegun(conversation) ? 'progress' : 'checkin')}
         />
         <Tool
           label="提出异议"

@@ -5,6 +5,7 @@ import {StyleSheet} from 'react-native'
 import {changed} from '@/api/queries/changed'
 import {jobQuery} from '@/api/queries/jobs'
 import {DISPUTED, jobProgressByStatus} from '@/api/schema/job-progress'
+import {askToGiveUp} from '@/shell/windows/ask-to-give-up'
 import {showDialog} from '@/shell/windows/dialog'
 import {Sheet} from '@/shell/windows/sheet'
 import {WorkHeader, type WorkTool} from './conversation-header'
@@ -12,16 +13,13 @@ import {JobLine} from './job-line'
 import {useJobWork} from './use-job-work'
 import {WorkForm, WorkSheet} from './work-action-sheet'
 import {WorkRecords} from './work-records'
-import {canAdvance, isContractRunning, type JobConversation, jobIdOf} from './work-steps'
+import {canAdvance, hasBegun, type JobConversation, jobIdOf} from './work-steps'
 
-const sheetTitles = {
-  records: '阶段记录',
-  progress: '进度打卡',
-  handIn: '提交完工',
-  issue: '提出异议',
+const sheetTitles = {records: '阶段记录', progress: '进度打卡', issue: '提出异议'}
+const stepTitles = {
+  task: {checkin: '开始/取件打卡', handIn: '完成/送达打卡'},
+  contract: {checkin: '开工打卡', handIn: '提交完工'},
 }
-const checkinTitle = ({kind, currentStep}: JobConversation) =>
-  kind === 'contract' ? '开工打卡' : currentStep ? '完成/送达打卡' : '开始/取件打卡'
 
 /** What moves the job on, unlike a daily check-in. */
 const isStep = (tool: WorkTool) => tool === 'checkin' || tool === 'handIn'
@@ -31,8 +29,14 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
   const {kind, role} = conversation
   const id = jobIdOf(conversation)
   // Each opening starts blank, though the sheet is still there while it fades.
-  const [sheet, setSheet] = useState({tool: 'records' as WorkTool, isOpen: false, opening: 0})
+  const [sheet, setSheet] = useState({
+    tool: 'records' as WorkTool,
+    isOpen: false,
+    opening: 0,
+    isWritten: false,
+  })
   const [isShown, setShown] = useState(false)
+  const {tool, isOpen, opening, isWritten} = sheet
   const hide = () => setSheet((known) => ({...known, isOpen: false}))
   const {advance, submission, isRecorded, upload} = useJobWork(conversation, hide)
   useOtherSide(conversation)
@@ -40,11 +44,11 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
   function open(tool: WorkTool) {
     // Only the last part of that check-in is missing.
     if (isStep(tool) && isRecorded) return void submission.run(tool, '', {photos: [], films: []})
-    setSheet(({opening}) => ({tool, isOpen: true, opening: opening + 1}))
+    setSheet(({opening}) => ({tool, isOpen: true, opening: opening + 1, isWritten: false}))
   }
 
   function close() {
-    if (!submission.busy) return hide()
+    if (!submission.busy) return isWritten ? askToGiveUp(hide) : hide()
     const files = upload.current
     // What is sent without files takes seconds.
     if (!files) return
@@ -63,7 +67,6 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
     ])
   }
 
-  const {tool, isOpen, opening} = sheet
   return (
     <>
       <JobLine conversation={conversation} onPress={() => setShown(true)} />
@@ -82,27 +85,23 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
           onAdvance={
             canAdvance(conversation)
               ? () =>
-                  role === '我接的'
-                    ? open(isContractRunning(conversation) ? 'handIn' : 'checkin')
-                    : advance.run()
+                  role === '我接的' ? open(hasBegun(conversation) ? 'handIn' : 'checkin') : advance.run()
               : undefined
           }
           onOpenAction={open}
         />
       </Sheet>
-      <WorkSheet
-        open={isOpen}
-        title={tool === 'checkin' ? checkinTitle(conversation) : sheetTitles[tool]}
-        onClose={close}
-      >
+      <WorkSheet open={isOpen} title={{...sheetTitles, ...stepTitles[kind]}[tool]} onClose={close}>
         {tool === 'records' ? (
           <WorkRecords kind={kind} id={id} />
         ) : (
           <WorkForm
             key={opening}
             tool={tool}
+            conversation={conversation}
             pending={submission.busy}
             isRecorded={isRecorded && isStep(tool)}
+            onWritten={(isWritten) => setSheet((known) => ({...known, isWritten}))}
             onSubmit={(note, proof) => void submission.run(tool, note, proof)}
           />
         )}

@@ -13,7 +13,7 @@ export const jobLineHeight = (fontScale: number) =>
 export function JobLine({conversation, onPress}: {conversation: JobConversation; onPress: () => void}) {
   const {colors} = useAppTheme()
   const {status} = conversation
-  const {isDone, isHeld} = jobProgress(conversation)
+  const {stopped} = jobProgress(conversation)
   const isLarge = useLargeType()
   const isOwnTurn = canAdvance(conversation)
   return (
@@ -36,13 +36,7 @@ export function JobLine({conversation, onPress}: {conversation: JobConversation;
           {color: isOwnTurn ? colors.text : colors.secondaryText},
         ]}
       >
-        {isDone
-          ? '双方已完成确认'
-          : isHeld
-            ? '等待平台处理'
-            : isOwnTurn
-              ? `下一步：${nextAction(conversation)}`
-              : '等待对方操作'}
+        {stopped ?? (isOwnTurn ? `下一步：${nextAction(conversation)}` : '等待对方操作')}
       </Text>
       <View style={styles.open}>
         <Text style={[type(15, '600'), {color: colors.tint}]}>进度</Text>

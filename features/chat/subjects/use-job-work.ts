@@ -12,16 +12,16 @@ import {changed} from '@/api/queries/changed'
 import {fetchJob, type Job, jobChanged} from '@/api/queries/jobs'
 import type {CheckinType} from '@/api/schema/checkin'
 import type {Conversation} from '@/api/schema/conversation'
-import {DISPUTED, jobProgressByStatus} from '@/api/schema/job-progress'
+import {jobProgressByStatus} from '@/api/schema/job-progress'
 import {discardHeld, sendOnce} from '@/api/send-once'
 import {completeTask} from '@/api/tasks'
 import {orFound} from '@/api/wire/or-found'
 import {useMessages} from '@/features/messages/store/messages-store'
-import {askToSettle} from '@/features/work/ask-to-settle'
+import {askToEnd} from '@/features/work/ask-to-end'
 import type {Media} from '@/platform/camera/media'
 import {useAction} from '@/shell/controls/use-action'
 import {tellFailure} from '@/shell/windows/dialog'
-import {afterStep, type JobConversation, jobIdOf, nextCheckin} from './work-steps'
+import {afterObjection, afterStep, hasBegun, type JobConversation, jobIdOf, nextCheckin} from './work-steps'
 
 /** What a form puts on record. */
 export type FormTool = 'checkin' | 'progress' | 'handIn' | 'issue'
@@ -58,12 +58,12 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     void changed(kind)
   }
 
-  const isToSettle = kind === 'contract' && status === '待结算'
+  const isLastStep = kind === 'task' || status === '待结算'
   const {busy, run} = useAction(tell('暂时无法推进'), async () => {
-    const take = kind === 'task' ? completeTask : isToSettle ? settleContract : approveContract
+    const take = kind === 'task' ? completeTask : isLastStep ? settleContract : approveContract
     show(afterStep(conversation), await moved(take(id)))
   })
-  const advance = {busy, run: () => (isToSettle ? askToSettle(amount, run) : void run())}
+  const advance = {busy, run: () => (isLastStep ? askToEnd(kind, amount, run) : void run())}
 
   async function record(type: CheckinType, description: string, {photos, films}: Proof) {
     const {signal} = (upload.current = new AbortController())
@@ -71,27 +71,33 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     upload.current = undefined
     const imageUrls = urls.slice(0, photos.length)
     const videoUrls = urls.slice(photos.length)
-    const checkin = {kind, id, type, description, location, imageUrls, videoUrls}
+    const endsJob = type === 'exception' && !hasBegun(conversation)
+    const checkin = {kind, id, type, description, location, imageUrls, videoUrls, endsJob}
     await sendOnce(`checkin ${kind} ${id}`, checkin, createWorkCheckin)
   }
 
-  async function checkIn(note: string, proof: Proof) {
-    if (!isRecorded) await record(nextCheckin(conversation), note, proof)
-    const move = kind === 'contract' ? [checkinContract, submitContract][currentStep] : undefined
-    if (move) setRecordedStep(currentStep)
-    show(afterStep(conversation), move && (await moved(move(id))))
+  /**
+   * Takes the step that its form was opened for. Where only the answer was lost, the chat shows it as taken, and what
+   * comes next must not be taken by pressing again.
+   */
+  async function checkIn(step: 0 | 1, note: string, proof: Proof) {
+    const before = {...conversation, currentStep: step}
+    if (!isRecorded) await record(nextCheckin(before), note, proof)
+    const move = kind === 'contract' ? [checkinContract, submitContract][step] : undefined
+    if (move) setRecordedStep(step)
+    show(afterStep(before), move && (await moved(move(id))))
   }
 
   async function object(reason: string) {
     if (kind === 'task') {
       await record('exception', reason, {photos: [], films: []})
-      return show({status: DISPUTED})
+      return show(afterObjection(conversation))
     }
-    const dispute = (reason: string, key: string) => disputeContract(id, reason, key)
+    const dispute = (reason: string, key: string) => disputeContract(id, reason, key, !hasBegun(conversation))
     const name = `dispute ${id}`
     const job = await moved(sendOnce(name, reason, dispute))
     discardHeld(name)
-    show({status: DISPUTED}, job)
+    show(afterObjection(conversation), job)
   }
 
   const submission = useAction(
@@ -102,7 +108,7 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     },
     async (tool: FormTool, note: string, proof: Proof) => {
       if (tool === 'issue') await object(note)
-      else if (tool !== 'progress') await checkIn(note, proof)
+      else if (tool !== 'progress') await checkIn(tool === 'checkin' ? 0 : 1, note, proof)
       else {
         await record(tool, note, proof)
         void changed(kind)

@@ -12,6 +12,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
 import type {FormTool, Proof} from './use-job-work'
+import {hasBegun, type JobConversation} from './work-steps'
 
 type WorkSheetProps = {open: boolean; title: string; onClose: () => void; children: ReactNode}
 
@@ -65,24 +66,37 @@ const forms = {
     submit: '确认提出异议',
   },
 }
+
+function formOf(tool: FormTool, conversation: JobConversation) {
+  const form = forms[tool]
+  if (tool === 'handIn' && conversation.kind === 'task') return {...form, submit: checkin.submit}
+  if (tool === 'issue' && !hasBegun(conversation))
+    return {...form, notice: '还没有开始。提交后就取消，双方都不用再等；发布人可以重新发布。'}
+  return form
+}
+
 const MAX_NOTE_LENGTH = 500
 const LARGEST_FILM_BYTES = 100 * 1024 * 1024
 
 type WorkFormProps = {
   tool: FormTool
+  conversation: JobConversation
   pending: boolean
   /** The check-in itself lies on the server: what it says can't be changed any more. */
   isRecorded: boolean
+  /** Hears whether closing would lose something. */
+  onWritten: (isWritten: boolean) => void
   onSubmit: (note: string, proof: Proof) => void
 }
 
 /** What the taker records on the spot, or what somebody objects to. */
-export function WorkForm({tool, pending, isRecorded, onSubmit}: WorkFormProps) {
+export function WorkForm(props: WorkFormProps) {
+  const {tool, conversation, pending, isRecorded, onWritten, onSubmit} = props
   const {colors} = useAppTheme()
   const [note, setNote] = useState('')
   const [photos, setPhotos] = useState<Media[]>([])
   const [films, setFilms] = useState<Media[]>([])
-  const {icon, notice, label, placeholder, submit} = forms[tool]
+  const {icon, notice, label, placeholder, submit} = formOf(tool, conversation)
   const words = note.trim()
   const isFixed = pending || isRecorded
 
@@ -100,6 +114,10 @@ export function WorkForm({tool, pending, isRecorded, onSubmit}: WorkFormProps) {
 
   const discard = useEffectEvent(() => discardAll([...photos, ...films]))
   useEffect(() => () => discard(), [])
+
+  const isWritten = !isRecorded && !!(words || photos.length || films.length)
+  const tellWritten = useEffectEvent(onWritten)
+  useEffect(() => tellWritten(isWritten), [isWritten])
 
   const files = (kind: 'image' | 'video') => {
     const {length} = kind === 'image' ? photos : films

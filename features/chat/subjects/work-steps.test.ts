@@ -46,6 +46,7 @@ test.each([
   [{...taker, currentStep: 1, status: '异议处理中'}],
   [{...taker, currentStep: 1, status: '平台介入'}],
   [{...taker, currentStep: 1, completed: true}],
+  [{...taker, status: '已取消', completed: true}],
 ])('%j waits', (part) => expect(canAdvance(job(part))).toBe(false))
 
 test.each([
@@ -55,6 +56,7 @@ test.each([
     {index: 1, isDone: true, next: '开始服务'},
   ],
   [{steps: []}, {index: 0, isDone: false, next: '开始服务'}],
+  [{...taker, status: '已取消', completed: true}, {stopped: '已取消，不用再做'}],
   [
     {steps: ['甲', '乙', '丙'], workType: '维修'},
     {index: 0, isDone: false, next: '乙'},

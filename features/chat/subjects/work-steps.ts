@@ -1,5 +1,6 @@
 import type {CheckinType} from '@/api/schema/checkin'
 import {CONTRACT_CONVERSATION, type Conversation, TASK_CONVERSATION} from '@/api/schema/conversation'
+import {CANCELED, DISPUTED} from '@/api/schema/job-progress'
 
 /** The chat of the two sides of a job. */
 export type JobConversation = Conversation & {kind: 'task' | 'contract'}
@@ -38,21 +39,31 @@ export function jobProgress(conversation: JobConversation) {
   const steps = own?.length ? own : kind === 'contract' ? contractSteps : taskStepsOf(conversation)
   const last = steps.length - 1
   const index = Math.min(currentStep, last)
-  const isDone = completed === true || index === last
+  const isCanceled = status === CANCELED
+  const isDone = !isCanceled && (completed === true || index === last)
+  // An objection stops both sides.
+  const isHeld = /异议|平台/.test(status)
   return {
     steps,
     index,
     isDone,
-    /** An objection stops both sides. */
-    isHeld: /异议|平台/.test(status),
+    isCanceled,
+    /** Why neither side can go on, where that is so. */
+    stopped: isDone
+      ? '双方已完成确认'
+      : isCanceled
+        ? `已取消，${isTaker(conversation) ? '不用再做' : '可以重新发布'}`
+        : isHeld
+          ? '等待平台处理'
+          : undefined,
     next: steps[isDone ? index : index + 1] ?? '',
   }
 }
 
 /** Whether the next step is this person's. */
 export function canAdvance(conversation: JobConversation) {
-  const {kind, currentStep = 0, completed} = conversation
-  if (completed || jobProgress(conversation).isHeld) return false
+  const {kind, currentStep = 0} = conversation
+  if (jobProgress(conversation).stopped) return false
   if (isTaker(conversation)) return currentStep <= 1
   return kind === 'contract' ? currentStep >= 2 : currentStep === 2
 }
@@ -67,9 +78,11 @@ export function nextAction(conversation: JobConversation) {
   return conversation.status === '待结算' ? '确认结算完成' : '确认验收'
 }
 
-/** A contract takes days or weeks: once it runs, its daily check-ins move nothing, and only handing in does. */
-export const isContractRunning = ({kind, currentStep = 0}: JobConversation) =>
-  kind === 'contract' && currentStep > 0
+/**
+ * Work may take days. Once it has begun, its daily check-ins move nothing, and only handing in does. An objection ends
+ * what nobody has begun; later it holds the work.
+ */
+export const hasBegun = ({currentStep = 0}: JobConversation) => currentStep > 0
 
 /** What the taker's next step stands for. */
 export function nextCheckin({kind, workType, currentStep = 0}: JobConversation): CheckinType {
@@ -83,11 +96,13 @@ export function nextCheckin({kind, workType, currentStep = 0}: JobConversation):
 export function afterStep(conversation: JobConversation): Partial<Conversation> {
   const {kind, currentStep = 0, status} = conversation
   const isTask = kind === 'task'
-  if (isTaker(conversation)) {
-    if (currentStep === 0) return {currentStep: 1, status: '进行中'}
-    // Whatever is recorded later moves nothing: the publisher may have accepted the work already.
-    return currentStep === 1 ? {currentStep: 2, status: isTask ? '待发布方确认' : '待验收'} : {}
-  }
+  if (isTaker(conversation))
+    return currentStep === 0
+      ? {currentStep: 1, status: '进行中'}
+      : {currentStep: 2, status: isTask ? '待发布方确认' : '待验收'}
   if (isTask || status === '待结算') return {currentStep: 3, status: '已完成', completed: true}
   return {currentStep: 2, status: '待结算'}
 }
+
+export const afterObjection = (conversation: JobConversation): Partial<Conversation> =>
+  hasBegun(conversation) ? {status: DISPUTED} : {status: CANCELED, completed: true}

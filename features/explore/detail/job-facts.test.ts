@@ -1,6 +1,7 @@
+import {businessStatusLabel} from '@/api/schema/business-status'
 import type {Contract} from '@/api/schema/contract'
 import type {Task} from '@/api/schema/task'
-import {jobFacts, primaryButton} from './job-facts'
+import {jobFacts, primaryButton, wholePay} from './job-facts'
 
 const contract: Contract = {
   id: 'c1',
@@ -28,6 +29,17 @@ test.each<[string, Partial<Contract>, object]>([
   expect(jobFacts('contract', {...contract, ...fields})).toMatchObject(facts)
 })
 
+test.each<[string | undefined, 'total' | 'day', string | undefined]>([
+  ['3 人', 'total', '人数：3 人，¥900.00 是全部报酬'],
+  ['三个人，二十亩', 'total', '人数：三个人，¥900.00 是全部报酬'],
+  ['3', 'total', '人数：3 人，¥900.00 是全部报酬'],
+  ['二十亩', 'total', undefined],
+  ['3 人', 'day', undefined],
+  [undefined, 'total', undefined],
+])('for %s and a price by %s the question adds %s', (people, amountUnit, line) =>
+  expect(wholePay('900.00', {template: 'farm', amountUnit, people})).toBe(line),
+)
+
 test('the button follows the job, and knows its taker', () => {
   const label = (
     status: string,
@@ -35,7 +47,7 @@ test('the button follows the job, and knows its taker', () => {
     isAccepting = false,
     kind: 'task' | 'contract' = 'task',
   ) => {
-    const facts = {...jobFacts(kind, task), status, statusText: '已接单', takerId}
+    const facts = {...jobFacts(kind, task), status, statusText: businessStatusLabel(status), takerId}
     const {label, enabled} = primaryButton(kind, facts, 'me', isAccepting)
     return enabled ? label : `(${label})`
   }
@@ -44,6 +56,7 @@ test('the button follows the job, and knows its taker', () => {
   expect(label('waiting', undefined, true)).toBe('(正在接单…)')
   expect(label('accepted', 'other')).toBe('(已接单)')
   expect(label('accepted', 'me', true)).toBe('(已由我接单)')
+  expect(label('canceled', 'me')).toBe('(已取消)')
   expect(
     primaryButton('task', {status: 'accepted', statusText: '已接单', takerId: undefined}, undefined, false)
       .label,

@@ -12,6 +12,14 @@ function unitNote(publication?: Publication | null) {
   return unit && unit !== 'total' ? `/ ${amountUnitLabel(unit)}` : '服务报酬'
 }
 
+/** One person takes a job on, also where it needs several: the sum is for all of them. */
+export function wholePay(amount: string, publication?: Publication | null) {
+  if ((publication?.amountUnit ?? 'total') !== 'total') return undefined
+  // How much work there is may stand beside the people.
+  const people = publication?.people?.split(/[，,、；;]/).find((part) => /[人名位]|^\s*\d+\s*$/.test(part))
+  return people && `人数：${people.trim().replace(/^\d+$/, '$& 人')}，¥${amount} 是全部报酬`
+}
+
 const taskFacts = (task: Task) => ({
   amount: task.price,
   description: task.desc,
@@ -59,7 +67,8 @@ export function primaryButton(
   userId: string | undefined,
   isAccepting: boolean,
 ): PrimaryButton {
-  if (userId && takerId === userId) return {label: '已由我接单', enabled: false, soft: true}
+  if (userId && takerId === userId && status !== 'canceled')
+    return {label: '已由我接单', enabled: false, soft: true}
   if (status !== 'waiting') return {label: statusText || '暂不可接', enabled: false, soft: true}
   if (isAccepting) return {label: '正在接单…', enabled: false}
   return {label: kind === 'contract' ? '确认承接合约' : '确认接单', enabled: true}

@@ -26,7 +26,7 @@ import {showDialog} from '@/shell/windows/dialog'
 import {openFeedbackMail} from '@/shell/windows/feedback-mail'
 import {shareText} from '@/shell/windows/share-text'
 import {AiReviewSheet} from './ai-review-sheet'
-import {jobFacts, type PrimaryButton, primaryButton} from './job-facts'
+import {jobFacts, type PrimaryButton, primaryButton, wholePay} from './job-facts'
 import {JobHeading, JobPlace} from './job-heading'
 import {AiEntry, JobNotice, PublisherSection, Requirements, WorkContent} from './job-sections'
 import {SectionRail, useSectionScroll} from './section-rail'
@@ -59,11 +59,12 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
   function handlePrimary() {
     if (userId === facts.publisherId)
       return showDialog(`不能接自己发布的${isContract ? '合约' : '任务'}`, '等邻居来接单，有人接了会通知你。')
+    const terms = isContract
+      ? '接单后将进入履约流程，请确认时间、地点与作业要求。'
+      : '接单后发布者将看到你的信息，请尽快联系并按约完成。'
     showDialog(
       isContract ? '确认承接合约？' : '确认接下任务？',
-      isContract
-        ? '接单后将进入履约流程，请确认时间、地点与作业要求。'
-        : '接单后发布者将看到你的信息，请尽快联系并按约完成。',
+      [wholePay(facts.amount, job.publication), terms].filter(Boolean).join('\n'),
       [
         {text: '再看看', style: 'cancel'},
         {text: '确认接单', onPress: accept.run},

@@ -1,5 +1,6 @@
 import {useRef, useState} from 'react'
 import {fetchMyHometownCampaigns, generateHometownPreview, payHometownCampaign} from '@/api/hometown'
+import {TEST_PAYMENT} from '@/api/payment-orders'
 import {changed} from '@/api/queries/changed'
 import type {HometownCampaign, HometownDraft} from '@/api/schema/hometown'
 import {yuanText} from '@/api/schema/settlement'
@@ -32,11 +33,15 @@ export function useCampaignFunding(onFunded: (campaignId: string) => void) {
     }
   }
 
-  function askToPay({id, totalAmount = 0}: HometownCampaign) {
+  function askToPay({id, totalAmount = 0, targetSummary}: HometownCampaign) {
     if (totalAmount <= 0) return showDialog('支付失败', '请先生成预览')
     const sum = `¥${yuanText(totalAmount * 100)}`
     askFirst(
-      {title: `支付 ${sum}？`, message: '付款后任务包马上发起，不能撤回。', yes: '确认支付'},
+      {
+        title: `支付 ${sum}？`,
+        message: `投放到：${targetSummary}。付款后马上发起，不能撤回。\n${TEST_PAYMENT}`,
+        yes: '确认支付',
+      },
       () => void payment.run(id, totalAmount),
     )
   }

@@ -1,5 +1,5 @@
 import {router} from 'expo-router'
-import {createActivity, updateActivity} from '@/api/activities'
+import {createActivity, fetchActivity, updateActivity} from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
 import {type MediaKind, uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {changed} from '@/api/queries/changed'
@@ -31,6 +31,7 @@ import {successBuzz} from '@/platform/screen/haptics'
 import {isDeviceFile} from '@/platform/storage/files'
 import {onceUnlocked} from '@/shell/start/app-lock'
 import {failureTitle, NO_ANSWER_YET, showDialog} from '@/shell/windows/dialog'
+import {broughtUpToDate, draftOfPost} from './post-draft'
 
 const SHORTEST_MS = 1200
 const SHOWN_DONE_MS = 650
@@ -184,7 +185,12 @@ async function send(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string,
   const stopCreeping = hasMusic ? creep(jobId) : undefined
   try {
     endIfAborted(signal)
-    if (editId) return await updateActivity(editId, payload)
+    if (editId) {
+      // Another phone may have changed it since it was opened here, or while its pictures were on their way.
+      const {post} = await twice(() => fetchActivity(editId), signal)
+      const newest = broughtUpToDate(draft, draftOfPost(post))
+      return await updateActivity(editId, newest === draft ? payload : await payloadOf(newest, jobId, signal))
+    }
     const attempt = sent ?? {key: newId('activity'), content, payload}
     await saveAside(slot, {...draft, sent: attempt})
     try {

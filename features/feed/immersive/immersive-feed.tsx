@@ -5,11 +5,12 @@ import {type ReactNode, useEffect, useLayoutEffect, useRef, useState} from 'reac
 import {
   ActivityIndicator,
   FlatList,
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
   StyleSheet,
   Text,
   useWindowDimensions,
   View,
-  type ViewToken,
 } from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {ActivityPost} from '@/api/activity-post'
@@ -64,8 +65,9 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
   const [openedAt] = useState(Date.now)
   const [seen, setSeen] = useState<Seen>({id: initialPostId, index: 0})
   const [scrubbing, setScrubbing] = useState(false)
-  const [isCommenting, setCommenting] = useState(openComments)
-  const page = usePageSize(isCommenting)
+  /** Comments stay with the post that they were opened on. Where none was named, that is the first one. */
+  const [commented, setCommented] = useState(openComments ? {id: initialPostId} : undefined)
+  const page = usePageSize(!!commented)
   const feed = useFeed()
   const chosen = useChosenPost(initialPostId)
   const posts = immersivePosts({
@@ -104,13 +106,13 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
         onlyMine={onlyMine}
         scrubbing={scrubbing}
         onScrubbingChange={setScrubbing}
-        onComments={() => setCommenting(true)}
+        onComments={(id) => setCommented({id})}
       />
       {/* Beside the pages: they hear every finger on what lies in them. */}
       <ActivityCommentSheet
-        postId={posts[shown]?.id}
-        visible={isCommenting}
-        onClose={() => setCommenting(false)}
+        postId={commented?.id ?? posts[shown]?.id}
+        visible={!!commented}
+        onClose={() => setCommented(undefined)}
       />
     </View>
   )
@@ -133,7 +135,7 @@ type PagesProps = {
   onlyMine: boolean
   scrubbing: boolean
   onScrubbingChange: (isScrubbing: boolean) => void
-  onComments: () => void
+  onComments: (id: string) => void
 }
 
 /** How long a keyboard takes to go. */
@@ -153,32 +155,37 @@ function usePageSize(isTyping: boolean) {
   return page
 }
 
-function Pages({posts, shown, onSeen, width, height, active, scrubbing, ...page}: PagesProps) {
+/** How much of a page is in sight once it is the one that is seen. */
+const IN_SIGHT = 0.8
+
+function Pages({posts, shown, onSeen, onComments, width, height, active, scrubbing, ...page}: PagesProps) {
   const list = useRef<FlatList<ActivityPost>>(null)
   const [jumps, setJumps] = useState(0)
   /** Where the list stands, which is not where the page belongs once newer ones have come in above it. */
-  const stands = useRef(shown)
+  const stands = useRef({index: shown, of: posts.length})
   useLayoutEffect(() => {
-    const way = Math.abs(stands.current - shown)
-    if (!way) return
-    stands.current = shown
-    // Only the neighbours are drawn, and a browser rests at nothing else. Further away the list begins anew.
-    if (way > 1) setJumps((count) => count + 1)
-    else list.current?.scrollToOffset({offset: shown * height, animated: false})
-  }, [height, shown])
+    const {index, of} = stands.current
+    stands.current = {index: shown, of: posts.length}
+    const way = Math.abs(index - shown)
+    // Only the neighbours are drawn, and a browser rests at nothing else. A phone scrolls no further than the list
+    // reached before. Beyond either the list begins anew.
+    if (way > 1 || shown >= of) setJumps((count) => count + 1)
+    else if (way) list.current?.scrollToOffset({offset: shown * height, animated: false})
+  }, [height, posts.length, shown])
 
-  // A list takes no other function later on.
-  const [seen] = useState(() => [
-    {
-      viewabilityConfig: {itemVisiblePercentThreshold: 80},
-      onViewableItemsChanged({viewableItems: [first]}: {viewableItems: ViewToken<ActivityPost>[]}) {
-        if (!first) return
-        const index = first.index ?? 0
-        stands.current = index
-        onSeen({id: first.item.id, index})
-      },
-    },
-  ])
+  /**
+   * Only a list that moves has been leafed through. What it calls visible is, after a change of its posts, whatever has
+   * come to lie at the old place.
+   */
+  function look({nativeEvent}: NativeSyntheticEvent<NativeScrollEvent>) {
+    const {contentOffset, layoutMeasurement} = nativeEvent
+    const index = Math.round(contentOffset.y / height)
+    const inSight = layoutMeasurement.height - Math.abs(contentOffset.y - index * height)
+    const post = posts[index]
+    if (!post || index === stands.current.index || inSight < IN_SIGHT * height) return
+    stands.current.index = index
+    onSeen({id: post.id, index})
+  }
 
   return (
     <FlatList
@@ -198,7 +205,7 @@ function Pages({posts, shown, onSeen, width, height, active, scrubbing, ...page}
       decelerationRate="fast"
       scrollEnabled={!scrubbing}
       showsVerticalScrollIndicator={false}
-      viewabilityConfigCallbackPairs={seen}
+      onScroll={look}
       renderItem={({item, index}) => (
         <View aria-hidden={index !== shown} style={stopHere}>
           <ImmersivePage
@@ -208,6 +215,7 @@ function Pages({posts, shown, onSeen, width, height, active, scrubbing, ...page}
             width={width}
             height={height}
             scrubbing={scrubbing && index === shown}
+            onComments={() => onComments(item.id)}
             {...page}
           />
         </View>

@@ -1,6 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {TEST_PAYMENT} from '@/api/payment-orders'
 import {countyRegionsQuery} from '@/api/queries/places'
 import {MAX_TARGET_REGIONS} from '@/api/schema/live-task'
 import {yuanText} from '@/api/schema/settlement'
@@ -101,6 +102,7 @@ export function SponsorSection({sessionId, onClose}: {sessionId: string; onClose
         <Toggle label="匿名展示" value={anonymous} onChange={setAnonymous} fill={fill} />
       </View>
       <MoneyNotice />
+      <Text style={[type(14), {color: colors.secondaryText}]}>{TEST_PAYMENT}</Text>
       <Button
         label={offer ? `微信支付 ¥${yuanText(offer.amount * 100)}` : '请选择任务套餐'}
         fill={fill}

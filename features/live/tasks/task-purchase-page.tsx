@@ -1,6 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useState} from 'react'
 import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {TEST_PAYMENT} from '@/api/payment-orders'
 import {countyRegionsQuery} from '@/api/queries/places'
 import {type LiveTaskSponsorship, MAX_TARGET_REGIONS} from '@/api/schema/live-task'
 import {yuanText} from '@/api/schema/settlement'
@@ -96,6 +97,7 @@ export function TaskPurchasePage(purchase: TaskPurchase) {
         </View>
         <Toggle label="匿名展示" value={anonymous} onChange={setAnonymous} fill="#32A67B" />
       </View>
+      <Text style={[type(14), styles.secondary]}>{TEST_PAYMENT}</Text>
       <Button
         label={selected ? `微信支付 ¥${yuanText(selected.amount * 100)}` : '请选择任务套餐'}
         busy={busy}

@@ -8,6 +8,7 @@ import {markNotificationRead, notificationsQuery, removeNotifications} from '@/a
 import {setFollowing} from '@/api/queries/people'
 import {usePublicProfile} from '@/api/queries/use-public-profile'
 import type {UserNotification} from '@/api/schema/notification'
+import {untilAnswered} from '@/api/wire/until-answered'
 import {isInteraction} from '@/features/messages/conversations/notices'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {useDirectChat} from '@/features/messages/store/use-direct-chat'
@@ -164,7 +165,9 @@ function InteractionRow({item}: {item: UserNotification}) {
 }
 
 const markRead = (item: UserNotification) =>
-  markNotificationRead(item).catch((error: unknown) => console.warn('[inbox] not marked as read', error))
+  untilAnswered(() => markNotificationRead(item), {}).catch((error: unknown) =>
+    console.warn('[inbox] not marked as read', error),
+  )
 
 /** Leads to the follower or the post. Whoever went there has read it. */
 function useOpenInteraction(item: UserNotification) {

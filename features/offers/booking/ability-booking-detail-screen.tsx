@@ -1,6 +1,7 @@
 import {useQuery} from '@tanstack/react-query'
 import {useIsFocused, useLocalSearchParams} from 'expo-router'
 import {StyleSheet, Text, View} from 'react-native'
+import {TEST_PAYMENT} from '@/api/payment-orders'
 import {bookingQuery, paymentModeQuery} from '@/api/queries/bookings'
 import type {AbilityBooking} from '@/api/schema/booking'
 import {canCancel, hasOpenRefund, nextStep} from '@/api/schema/booking-steps'
@@ -84,7 +85,7 @@ function PaymentNotice() {
   if (isPending) return null
   return (
     <Text style={[type(15), styles.notice, {color: colors.secondaryText}]}>
-      {mode === 'mock' ? '当前为测试支付环境，不会真实扣款。' : '当前在线支付不可用，可稍后重试或取消预约。'}
+      {mode === 'mock' ? TEST_PAYMENT : '当前在线支付不可用，可稍后重试或取消预约。'}
     </Text>
   )
 }

@@ -9,14 +9,14 @@ import {
   readText,
   writeFile,
 } from '@/platform/storage/files'
-import {keepCopy, writeKept} from '@/platform/storage/kept'
-import {publishDraftSchema, publishTypeSchema} from './publish-draft'
+import {keepCopy} from '@/platform/storage/kept'
+import {filesIn, publishDraftSchema, publishTypeSchema, withFiles} from './publish-draft'
 
 const MOST_BYTES = 1048576
 /** The most that a UTF-16 unit takes as a file. */
 const BYTES_PER_UNIT = 3
 
-const savedDraftSchema = z.object({
+export const savedDraftSchema = z.object({
   version: z.literal(1),
   savedAt: z.string(),
   type: publishTypeSchema.nullable(),
@@ -27,9 +27,6 @@ export type SavedPublishDraft = z.infer<typeof savedDraftSchema>
 const folderOf = (userId: string) => documentFile(`publish-drafts/${encodeURIComponent(userId)}`)
 const fileIn = (folder: string) => `${folder}/draft.json`
 const pendingIn = (folder: string) => `${folder}/draft.pending.json`
-
-/** Whether a file belongs to a saved draft, and goes with it. */
-export const isKeptInDraft = (uri: string) => uri.startsWith(documentFile('publish-drafts'))
 
 /** Fails when the file cannot be read. */
 export function readPublishDraftFile(userId: string): SavedPublishDraft | null {
@@ -50,7 +47,10 @@ export async function savePublishDraftFile(userId: string, saved: SavedPublishDr
   const mediaName = `media-${Date.now()}-${Math.random().toString(36).slice(2, 10).padEnd(8, '0')}`
   const mediaFolder = `${folder}/${mediaName}`
   try {
-    const draft = await withCopies(checked.draft, mediaFolder)
+    const copies = new Map<string, string>()
+    for (const uri of new Set(filesIn(checked.draft)))
+      copies.set(uri, await keepCopy(uri, `${mediaFolder}/${copies.size}`, '.bin'))
+    const draft = withFiles(checked.draft, (uri) => copies.get(uri))
     writeFile(pendingIn(folder), JSON.stringify({...checked, draft}))
     await filesSaved(pendingIn(folder))
   } catch (error) {
@@ -67,21 +67,9 @@ export async function savePublishDraftFile(userId: string, saved: SavedPublishDr
   }
 }
 
-async function withCopies(draft: SavedPublishDraft['draft'], folder: string) {
-  let count = 0
-  const copied = (uri: string) => keepCopy(uri, `${folder}/${count++}`, '.bin')
-  const audioUri = draft.audioUri && (await copied(draft.audioUri))
-  const imageUri = draft.imageUri && (await copied(draft.imageUri))
-  const media = []
-  for (const entry of draft.media ?? []) media.push({...entry, uri: await copied(entry.uri)})
-  return {...draft, audioUri, imageUri, media}
-}
-
-/**
- * Keeps a draft whose pictures and sounds stay where they are. Those of the former one stay as well. Nobody waits for
- * it: it answers whether it could.
- */
-export const notePublishDraft = (userId: string, saved: SavedPublishDraft) =>
-  writeKept(fileIn(folderOf(userId)), saved)
-
 export const deletePublishDraftFile = (userId: string) => deleteFile(folderOf(userId))
+
+/** Deletes the draft alone, while a page still shows its pictures. They go with the next one. */
+export function unlistPublishDraftFile(userId: string) {
+  for (const fileOf of [pendingIn, fileIn]) deleteFile(fileOf(folderOf(userId)))
+}

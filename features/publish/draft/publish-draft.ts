@@ -58,6 +58,24 @@ export const makeDraft = (
   extra: Partial<PublishDraft> = {},
 ): PublishDraft => ({source, content: '', amount: '', location: '', phone: '', ...extra})
 
+/** The addresses of its recording, pictures and films. */
+export const filesIn = ({audioUri, imageUri, media = []}: PublishDraft): string[] =>
+  [audioUri, imageUri, ...media.map(({uri}) => uri)].flatMap((uri) => uri || [])
+
+/** The same draft with its files at other addresses, and without those that have none. */
+export const withFiles = (
+  draft: PublishDraft,
+  addressOf: (uri: string) => string | undefined,
+): PublishDraft => ({
+  ...draft,
+  audioUri: draft.audioUri && addressOf(draft.audioUri),
+  imageUri: draft.imageUri && addressOf(draft.imageUri),
+  media: draft.media?.flatMap((entry) => {
+    const uri = addressOf(entry.uri)
+    return uri ? {...entry, uri} : []
+  }),
+})
+
 const isBlank = (text?: string) => !text?.trim()
 
 /** What a publication still lacks besides its price, in the words of its fields. */

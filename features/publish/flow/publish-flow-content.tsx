@@ -100,6 +100,7 @@ function Details({steps, draft}: PageProps) {
       )}
       <Field
         multiline
+        counted
         label="要做什么"
         accessibilityLabel="需求内容"
         placeholder="要做什么、什么时候、有什么要求"

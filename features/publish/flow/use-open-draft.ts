@@ -3,18 +3,21 @@ import {AppState} from 'react-native'
 import {withDates} from '@/api/schema/values/spoken-days'
 import {useAuth} from '@/api/session'
 import {serverNow} from '@/api/wire/server-clock'
+import {isKeptInDraft} from '@/features/publish/draft/held-draft'
 import {
   type ChangeDraft,
   makeDraft,
   type PublishDraft,
   type PublishType,
 } from '@/features/publish/draft/publish-draft'
-import {isKeptInDraft} from '@/features/publish/draft/publish-draft-file'
 import {discardMedia} from '@/platform/camera/media'
 import {isDeviceFile} from '@/platform/storage/files'
 import {useSavedDraft} from './use-saved-draft'
 
-/** Gives back what was picked or recorded for a draft that is over. A saved draft keeps its own files. */
+/** A pause in writing after which the draft is kept. */
+const REST_MS = 800
+
+/** Gives back what was picked or recorded for a draft that is over. A saved or held draft keeps its own files. */
 export function discardFiles({audioUri, media = []}: Pick<PublishDraft, 'audioUri' | 'media'>) {
   for (const uri of [audioUri, ...media.map((entry) => entry.uri)])
     if (uri && isDeviceFile(uri) && !isKeptInDraft(uri)) discardMedia(uri)
@@ -39,7 +42,13 @@ export function useOpenDraft(launched: PublishDraft | undefined, isPublished: bo
         draft.phone !== phone))
   )
   // A phone that needs room ends the app while its owner chooses a picture or looks something up elsewhere.
-  const hold = useEffectEvent(() => draft && holdsAnything && !isPublished && saved.hold(draft, type))
+  const hold = useEffectEvent(() => {
+    if (draft && holdsAnything && !isPublished) void saved.hold(draft, type)
+  })
+  useEffect(() => {
+    const timer = setTimeout(() => hold(), REST_MS)
+    return () => clearTimeout(timer)
+  }, [draft, type])
   useEffect(() => {
     const app = AppState.addEventListener('change', (state) => state === 'background' && hold())
     return () => app.remove()

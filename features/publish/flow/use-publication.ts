@@ -32,7 +32,7 @@ export function usePublication(road: PublishRoad, {draft, type, saved, setDraft,
     road.run(
       '发布失败',
       async () => {
-        saved.hold(sent, type)
+        void saved.hold(sent, type)
         if (draft.template) await requirePublicationSupport(true)
         const files = await startUpload(sent)
         if (!files) return
@@ -40,11 +40,17 @@ export function usePublication(road: PublishRoad, {draft, type, saved, setDraft,
         if (draft.submissionKey && isEarlier) {
           // Whoever publishes once more now wants a second one.
           edit({submissionKey: undefined})
-          saved.forget()
+          saved.forget({goesOn: true})
           void changed(type)
           return showDialog('上次已经发布成功', '之后的修改没有提交。再次发布会另外发布一条。', [
             {text: '继续编辑', style: 'cancel'},
-            {text: '查看发布', onPress: () => view(id)},
+            {
+              text: '查看发布',
+              onPress: () => {
+                saved.release()
+                view(id)
+              },
+            },
           ])
         }
         const media = (payload.mediaItems ?? []).map(({mediaType, mediaUrl}) => ({

@@ -2,7 +2,7 @@ import {useEffect, useState} from 'react'
 import {Keyboard} from 'react-native'
 import {isDraftComplete, type PublishDraft} from '@/features/publish/draft/publish-draft'
 import {usePublishFlow} from '@/features/publish/draft/publish-flow-store'
-import {fileInfo, isDeviceFile} from '@/platform/storage/files'
+import {isDeviceFile} from '@/platform/storage/files'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {showDialog} from '@/shell/windows/dialog'
 import {useDraftPhotos} from './use-draft-photos'
@@ -40,9 +40,9 @@ export function usePublishSteps() {
     if (!found) return
     const {audioUri, content} = found.draft
     open.setDraft(found.draft)
-    open.setType(found.type ?? undefined)
-    // What was understood lies on the server. A browser may have lost what was never saved.
-    if (audioUri && isDeviceFile(audioUri) && fileInfo(audioUri) && !content.trim()) hearKept(audioUri)
+    open.setType(found.type)
+    // What was understood lies on the server.
+    if (audioUri && isDeviceFile(audioUri) && !content.trim()) hearKept(audioUri)
     else turnToDetails(found.draft)
   }
 

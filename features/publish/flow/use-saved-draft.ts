@@ -1,22 +1,25 @@
 import {useRef} from 'react'
 import {useAuth} from '@/api/session'
-import type {PublishDraft, PublishType} from '@/features/publish/draft/publish-draft'
+import {heldDrafts, newHeldFolder, openHeldDraft} from '@/features/publish/draft/held-draft'
+import {filesIn, type PublishDraft, type PublishType, withFiles} from '@/features/publish/draft/publish-draft'
 import {
   deletePublishDraftFile,
-  notePublishDraft,
   readPublishDraftFile,
-  type SavedPublishDraft,
   savePublishDraftFile,
+  unlistPublishDraftFile,
 } from '@/features/publish/draft/publish-draft-file'
+import {fileInfo, isDeviceFile} from '@/platform/storage/files'
 import {showDialog} from '@/shell/windows/dialog'
 
-/** The one draft that a person keeps for later. What was not found or not allowed is told. */
+/** The one draft that a person keeps for later, and what is being written now. What was not found is told. */
 export function useSavedDraft() {
   const userId = useAuth(({user}) => user?.id)
   /** When the saved draft was saved that this flow goes on with. */
   const savedAt = useRef<string>(undefined)
-  /** What was saved before this flow held its own draft; `null` for nothing. */
-  const former = useRef<SavedPublishDraft | null>(undefined)
+  const held = useRef<ReturnType<typeof openHeldDraft>>(undefined)
+  /** What lies on the device already. */
+  const kept = useRef<{draft: PublishDraft; type?: PublishType}>(undefined)
+  const isOver = useRef(false)
 
   /** Asks before another draft is lost. */
   function makeRoom(save: () => void) {
@@ -28,54 +31,58 @@ export function useSavedDraft() {
     ])
   }
 
-  async function save(draft: PublishDraft, type: PublishType | undefined) {
-    if (!userId) return
-    await savePublishDraftFile(userId, {...begun(), type: type ?? null, draft})
-    former.current = undefined
-  }
-
-  /** Lets a draft outlive the app, unless another one would be lost for it. */
-  function hold(draft: PublishDraft, type: PublishType | undefined) {
-    if (!userId || hasOtherDraft(userId, savedAt.current)) return
-    try {
-      if (former.current === undefined) former.current = readPublishDraftFile(userId)
-      const held = {...begun(), type: type ?? null, draft}
-      if (notePublishDraft(userId, held)) savedAt.current = held.savedAt
-    } catch (error) {
-      console.warn('[publish] draft not held', error)
-    }
-  }
-
-  /** Gives up what was not published. What was saved before is there again. */
+  /** Nothing of this flow is wanted any more. What was saved before stays. */
   function release() {
-    if (!userId || former.current === undefined) return
+    isOver.current = true
     try {
-      if (former.current) notePublishDraft(userId, former.current)
-      else deletePublishDraftFile(userId)
+      held.current?.end()
     } catch (error) {
       console.warn('[publish] draft not released', error)
     }
   }
 
+  async function save(draft: PublishDraft, type: PublishType | undefined) {
+    if (!userId) return
+    await savePublishDraftFile(userId, {...begun(), type: type ?? null, draft})
+    release()
+  }
+
+  /** Lets a draft outlive the app. Its words are safe at once. */
+  async function hold(draft: PublishDraft, type: PublishType | undefined) {
+    if (!userId || isOver.current || (kept.current?.draft === draft && kept.current.type === type)) return
+    kept.current = {draft, type}
+    held.current = held.current ?? openHeldDraft(newHeldFolder(userId))
+    await held.current.keep({...begun(), type: type ?? null, draft, goesOnWith: savedAt.current})
+  }
+
   function resume() {
     if (!userId) return undefined
     try {
-      const saved = readPublishDraftFile(userId)
-      if (!saved) showDialog('还没有草稿', '未完成的发布可以保存后继续。')
-      else savedAt.current = saved.savedAt
-      return saved
+      const [interrupted] = heldDrafts(userId)
+      const found = interrupted ?? readPublishDraftFile(userId)
+      if (!found) return void showDialog('还没有草稿', '未完成的发布可以保存后继续。')
+      savedAt.current = interrupted ? interrupted.goesOnWith : found.savedAt
+      held.current = interrupted && openHeldDraft(interrupted.folder)
+      const type = found.type ?? undefined
+      const draft = withFiles(found.draft, (uri) => (!isDeviceFile(uri) || fileInfo(uri) ? uri : undefined))
+      if (filesIn(draft).length < filesIn(found.draft).length)
+        showDialog('有的照片或录音没有保存下来', '请重新添加缺少的内容。')
+      kept.current = {draft, type}
+      return kept.current
     } catch (error) {
       console.warn('[publish] draft unreadable', error)
       showDialog('无法读取草稿', '草稿文件不可用，请稍后重试。')
     }
   }
 
-  /** Once it is published. A draft that was saved since stays. */
-  function forget() {
-    if (!userId || !savedAt.current) return
-    former.current = undefined
+  /** Once it is published. A draft that was saved since stays, and so do the files of a page that goes on. */
+  function forget({goesOn = false} = {}) {
+    if (!userId) return
     try {
-      if (!hasOtherDraft(userId, savedAt.current)) deletePublishDraftFile(userId)
+      if (!goesOn) held.current?.end()
+      if (!savedAt.current || hasOtherDraft(userId, savedAt.current)) return
+      if (goesOn) unlistPublishDraftFile(userId)
+      else deletePublishDraftFile(userId)
     } catch (error) {
       console.warn('[publish] draft not deleted', error)
       showDialog('发布成功', '本地草稿清理失败，请勿重复发布。')

@@ -2,7 +2,6 @@ import {useRef, useState} from 'react'
 import {NOTHING_HEARD, transcribeVoiceMessage} from '@/api/messages'
 import {mayPass} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
-import {discardMedia} from '@/platform/camera/media'
 import {showDialog} from '@/shell/windows/dialog'
 import {useNeedRecorder} from './use-need-recorder'
 import {added, discardFiles, type OpenDraft} from './use-open-draft'
@@ -31,7 +30,7 @@ export function useSpokenNeed(road: PublishRoad, {draft, type, saved, setDraft, 
     }
     setDraft(spokenDraft)
     // On a weak line it may take long to understand, and nobody should have to say it again.
-    saved.hold(spokenDraft, type)
+    void saved.hold(spokenDraft, type)
     await understand(uri)
   }
 
@@ -55,7 +54,7 @@ export function useSpokenNeed(road: PublishRoad, {draft, type, saved, setDraft, 
           former && content.includes(former) ? content.replace(former, () => text) : added(content, text),
       }))
       setSpoken(text)
-      discardMedia(uri)
+      discardFiles({audioUri: uri})
     } catch (error) {
       console.warn('[publish] speech not understood', error)
       if (road.isOpen.current && (await wantsAnotherTry(error, !!redone.current))) return hear(uri)
