@@ -1,5 +1,5 @@
 import {expect, type Server, test} from './app'
-import {atRest, hold, say, visible, writeIn} from './page'
+import {atRest, hold, middleOf, say, visible, writeIn} from './page'
 
 const CHAT = '/messages/chat-demo1_demo2'
 
@@ -10,7 +10,14 @@ test('two neighbours chat with words, emoji, a picture and a quote', async ({ope
   await expect(other.getByText('羊汤几点开锅')).toBeInViewport()
 
   await other.getByRole('button', {name: '选择表情'}).tap()
-  await other.getByRole('button', {name: /^插入grinning face表情/}).tap()
+  const [x, y] = await middleOf(other.getByRole('button', {name: /^插入grinning face表情/}))
+  const written = other.getByLabel('Wenlo输入框')
+  for (const emoji of ['😀', '😀😀']) {
+    await other.touchscreen.tap(x, y)
+    await expect(written).toHaveValue(emoji)
+    // The first one brings a row of its own above the others.
+    await expect(other.getByText('最近使用')).toBeAttached()
+  }
   await other.getByRole('button', {name: '发送', exact: true}).last().tap()
   await expect(own.getByText('😀')).toBeInViewport()
 

@@ -8,6 +8,7 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {Mic, MicOff, MonitorUp, Plus, RotateCcw, Video, VideoOff} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {BlurredBackdrop} from '@/shell/looks/blurred-backdrop'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
@@ -232,8 +233,7 @@ const styles = StyleSheet.create({
     right: 76,
     textAlign: 'center',
     pointerEvents: 'none',
-    textShadowColor: 'rgba(0, 0, 0, 0.3)',
-    textShadowRadius: 4,
+    ...textShadow('rgba(0, 0, 0, 0.3)', 4),
   },
   top: {
     position: 'absolute',

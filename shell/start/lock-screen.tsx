@@ -39,13 +39,18 @@ function Lock() {
     <View style={[styles.page, {backgroundColor: colors.background, paddingBottom: bottom + 24}]}>
       <View style={styles.brand}>
         <Image source={require('@/assets/images/logo.png')} resizeMode="contain" style={styles.logo} />
-        <Text style={[type(24, '700'), {color: colors.text}]}>Ruvelo 已锁定</Text>
+        <Text style={[type(24, '700'), styles.line, {color: colors.text}]}>Ruvelo 已锁定</Text>
         <Text style={[type(17), styles.line, {color: colors.secondaryText}]}>
           请用指纹、面容或锁屏密码解锁
         </Text>
       </View>
       <Button label="解锁" busy={busy} onPress={run} />
-      <TextButton label="退出登录" color={colors.destructive} disabled={logout.busy} onPress={askToLeave} />
+      <TextButton
+        label="退出登录"
+        color={colors.destructiveText}
+        disabled={logout.busy}
+        onPress={askToLeave}
+      />
     </View>
   )
 }

@@ -197,6 +197,7 @@ export function LandMapFace(props: LandMapFaceProps) {
             draftParcelId={draft && DRAFT_ID}
             selectedParcelId={draft ? DRAFT_ID : selected?.id}
             detailHeight={detailHeight}
+            isFootCovered={form !== undefined}
             weatherBehindParcels={effect === 4}
           >
             {effect !== 0 && mode.kind !== 'weather' && !isListOpen && (

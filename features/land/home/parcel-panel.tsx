@@ -88,7 +88,7 @@ export function ParcelPanel(props: ParcelPanelProps) {
             </View>
             <TextButton
               label="删除此地块"
-              color={colors.destructive}
+              color={colors.destructiveText}
               labelStyle={type(15)}
               onPress={onDelete}
               style={styles.delete}

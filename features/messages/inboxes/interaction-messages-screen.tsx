@@ -1,6 +1,7 @@
 import {FlashList} from '@shopify/flash-list'
 import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
+import {useId} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {markNotificationRead, notificationsQuery, removeNotifications} from '@/api/queries/notifications'
@@ -108,6 +109,7 @@ function InteractionRow({item}: {item: UserNotification}) {
   const openItem = useOpenInteraction(item)
   const removal = useAction('删除失败', () => removeNotifications([item.id]))
   const isLarge = useLargeType()
+  const wordsId = useId()
   const state = (
     <Text style={[styles.state, {color: item.read ? colors.secondaryText : ink}]}>
       {item.read ? '已读' : '未读'}
@@ -116,6 +118,8 @@ function InteractionRow({item}: {item: UserNotification}) {
   return (
     <SwipeRow
       accessibilityLabel={`查看${person}${action}的相关内容`}
+      accessibilityHint={[!item.read && '未读', item.body].filter(Boolean).join('，')}
+      wordsId={wordsId}
       actions={[
         {
           label: '删除',
@@ -144,7 +148,7 @@ function InteractionRow({item}: {item: UserNotification}) {
           <SymbolView name={icon} size={11} tintColor="#FFFFFF" />
         </View>
       </View>
-      <View style={styles.words}>
+      <View id={wordsId} style={styles.words}>
         <View style={styles.top}>
           <Text numberOfLines={isLarge ? undefined : 1} style={[styles.title, {color: colors.text}]}>
             {person} {action}

@@ -124,7 +124,7 @@ export function AbilityFieldEditor({
           {!!hint && (
             <Text
               accessibilityLiveRegion="polite"
-              style={[type(15), {color: fault ? colors.destructive : colors.secondaryText}]}
+              style={[type(15), {color: fault ? colors.destructiveText : colors.secondaryText}]}
             >
               {hint}
             </Text>

@@ -12,6 +12,7 @@ import {Button} from '@/shell/controls/button'
 import {Field} from '@/shell/controls/field'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {CappedText} from '@/shell/looks/capped-text'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {NO_ANSWER_YET, showDialog} from '@/shell/windows/dialog'
 import {type TellUnsaved, useUnsaved} from '@/shell/windows/use-unsaved'
@@ -102,9 +103,13 @@ export function ScheduleForm({team: {id, members}, days, tellUnsaved}: ScheduleF
                 <View style={[styles.box, {borderColor: colors.tertiaryText}, isChosen && styles.ticked]}>
                   {isChosen && <SymbolView name="checkmark" size={14} tintColor="#FFFFFF" />}
                 </View>
-                <Text numberOfLines={1} style={[type(16), styles.name, {color: colors.text}]}>
+                <CappedText
+                  numberOfLines={1}
+                  largest={1.3}
+                  style={[type(16), styles.name, {color: colors.text}]}
+                >
                   {nickname}
-                </Text>
+                </CappedText>
               </Pressable>
             )
           })}
