@@ -9,7 +9,7 @@ import {Search} from '@/shell/icons/glyphs'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
-import {FirstHeading} from './first-heading'
+import {FirstHeading} from '@/shell/windows/first-heading'
 import {LandListRow} from './land-list-row'
 
 type LandListScreenProps = {
