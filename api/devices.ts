@@ -4,6 +4,7 @@ import {untilAnswered} from '@/api/wire/until-answered'
 import {createQueue} from '@/platform/queue'
 import {deleteSecure, readSecure, writeSecure} from '@/platform/storage/secure-store'
 import {deviceTokenRecordSchema, type NewDevice} from './schema/device'
+import {beforeSignOut} from './session'
 
 export const registerDeviceToken = async (device: NewDevice) =>
   deviceTokenRecordSchema.parse(await api.step('/devices', device, {countsOnce: true}))
@@ -42,6 +43,8 @@ export const forgetDevice = () =>
     await revokeDeviceToken(token)
     await deleteSecure(KNOWN)
   }).catch((error: unknown) => console.warn('[push] revoke token failed', error))
+// Other servers hear only those who are signed in.
+beforeSignOut(forgetDevice)
 
 /** Where the local server delivers pushes to browsers, which the system's push service doesn't reach. */
 export const pushChannelUrl = () => environment.websocketUrl?.replace(/\/ws\/messages.*$/, '/ws/push')
