@@ -164,6 +164,7 @@ test('what somebody says once more is heard, though its first time got no answer
   const taker = await open('/messages', 'demo2')
   await openChat(taker, title)
 
+  const records = () => worker.get(`/checkins?bizType=task&bizId=${id}`)
   const arrive = async () => {
     await tapCalmly(taker, '现场打卡')
     await taker.getByLabel('阶段说明').fill('到了')
@@ -178,7 +179,7 @@ test('what somebody says once more is heard, though its first time got no answer
   await taker.clock.setSystemTime(Date.now() + 20 * HOUR_MS)
   await arrive()
   await expect(taker.getByLabel('阶段说明')).toBeHidden()
-  expect(await worker.get(`/checkins?bizType=task&bizId=${id}`)).toHaveLength(3)
+  expect(await records()).toHaveLength(3)
 
   const object = async () => {
     await tapCalmly(taker, '提出异议')
@@ -192,6 +193,7 @@ test('what somebody says once more is heard, though its first time got no answer
   await taker.unroute('**/api/checkins')
   await stands(taker, '进行中')
   await object()
+  expect(await records()).toHaveLength(5)
 })
 
 test("who can't come gives the work back, and its publisher can look for somebody else", async ({
