@@ -35,16 +35,18 @@ export const registerDevice = (device: NewDevice) =>
     return registerDeviceToken(device)
   })
 
+async function forget() {
+  const token = await knownDeviceToken()
+  if (!token) return
+  await revokeDeviceToken(token)
+  await deleteSecure(KNOWN)
+}
+
 /** Nothing more is pushed to this device. Needs nobody to be signed in, and goes on after a restart. */
 export const forgetDevice = () =>
-  tellServer(async () => {
-    const token = await knownDeviceToken()
-    if (!token) return
-    await revokeDeviceToken(token)
-    await deleteSecure(KNOWN)
-  }).catch((error: unknown) => console.warn('[push] revoke token failed', error))
-// Other servers hear only those who are signed in.
-beforeSignOut(forgetDevice)
+  tellServer(forget).catch((error: unknown) => console.warn('[push] revoke token failed', error))
+// Other servers hear only those who are signed in. Nobody has to wait there for a signal.
+beforeSignOut(() => inOrder(forget))
 
 /** Where the local server delivers pushes to browsers, which the system's push service doesn't reach. */
 export const pushChannelUrl = () => environment.websocketUrl?.replace(/\/ws\/messages.*$/, '/ws/push')
