@@ -19,7 +19,7 @@ export function createPlanNews({records, accounts, schedule, notify}: Foundation
   function tell({teamId, memberIds}: TeamSchedule, actor: Account | undefined, news: string, body: string) {
     const team = openTeams(records).get(teamId)
     for (const memberId of memberIds)
-      // A plan may name people who have left, and whoever else its sender likes to bother.
+      // A plan may name people who have left, and strangers who must not be bothered.
       if (team?.memberIds.includes(memberId))
         notify(memberId, {title: `「${team.name}」${news}`, body, actor, targetId: teamId})
   }
