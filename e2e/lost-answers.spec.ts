@@ -70,6 +70,11 @@ test('a phone that has read nothing yet says so, and fills by itself when the si
   await expect(visible(page.getByText('赵建国'))).toBeVisible()
   await expect(visible(page.getByText(/—/))).toBeVisible()
   await expect(page.getByText(/¥\s*0\.00|^0 Korvi豆/)).toHaveCount(0)
+  await page.goto('/edit-profile')
+  await page.getByLabel('个人简介').fill('会修水泵')
+  await tap(page, '保存资料')
+  // An earlier start has learned it of this server.
+  await expect(page.getByText(/再按一次也只算一次/)).toBeVisible()
   await page.goto('/land-map')
   await expect(page.getByText('土地信息暂时无法读取')).toBeVisible()
   await expect(page.getByRole('button', {name: '山西省'})).toHaveCount(0)
