@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
-import {agree, tap, tapCalmly, visible} from './page'
+import {agree, endLives, startLive, tap, tapCalmly, visible} from './page'
 
 /** Without a word of a failure. */
 async function leaveOpen(page: Page) {
@@ -57,6 +57,12 @@ test('nobody reads of a failure when only the answers got lost, and pressing aga
   await expect.poll(async () => (await me.get(`/activities/${post.id}`)).liked).toBe(true)
   await expect(visible(page.getByRole('button', {name: /^取消点赞/}))).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
+
+  await page.goto('/live/create')
+  loseBoth(/^POST [^ ]+\/live\/sessions /)
+  await startLive(page, '雨后的菜园')
+  await expect(page.getByRole('button', {name: '结束直播'})).toBeVisible()
+  await endLives(server)
 })
 
 test('a phone that has read nothing yet says so, and fills by itself when the signal comes', async ({

@@ -39,7 +39,9 @@ export function AbilityFieldEditor({
   const [text, setText] = useState<string>()
   const edited = text ?? ''
   const fault = validate?.(edited)
-  const hint = fault ?? (radius ? '服务半径为 2～20 公里' : undefined)
+  const isFull = maxLength !== undefined && edited.length >= maxLength
+  const hint =
+    fault ?? (radius ? '服务半径为 2～20 公里' : isFull ? `${edited.length}/${maxLength}` : undefined)
 
   function close() {
     Keyboard.dismiss()
