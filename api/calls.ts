@@ -2,11 +2,13 @@ import {api} from '@/api/wire/client'
 import {path} from '@/api/wire/path'
 import {callSessionSchema, type CallType} from './schema/call'
 
+/** Where the answer to one of these got lost, the other side would ring or wait for nobody. */
 export const createCall = async (conversationId: string, calleeId: string, type: CallType) =>
-  callSessionSchema.parse(await api.ask('/calls', {conversationId, calleeId, type}))
+  callSessionSchema.parse(await api.step('/calls', {conversationId, calleeId, type}))
 export const fetchCall = async (callId: string) =>
   callSessionSchema.parse(await api.get(path`/calls/${callId}`))
 export const acceptCall = async (callId: string) =>
-  callSessionSchema.parse(await api.ask(path`/calls/${callId}/accept`))
+  callSessionSchema.parse(await api.step(path`/calls/${callId}/accept`, undefined, {countsOnce: true}))
+export const rejectCall = async (callId: string) =>
+  api.step<void>(path`/calls/${callId}/reject`, undefined, {countsOnce: true})
 export const hangupCall = async (callId: string) => api.ask<void>(path`/calls/${callId}/hangup`)
-export const rejectCall = async (callId: string) => api.ask<void>(path`/calls/${callId}/reject`)

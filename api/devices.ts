@@ -4,6 +4,7 @@ import {untilAnswered} from '@/api/wire/until-answered'
 import {createQueue} from '@/platform/queue'
 import {deleteSecure, readSecure, writeSecure} from '@/platform/storage/secure-store'
 import {deviceTokenRecordSchema, type NewDevice} from './schema/device'
+import {beforeSignOut} from './session'
 
 export const registerDeviceToken = async (device: NewDevice) =>
   deviceTokenRecordSchema.parse(await api.step('/devices', device, {countsOnce: true}))
@@ -34,14 +35,18 @@ export const registerDevice = (device: NewDevice) =>
     return registerDeviceToken(device)
   })
 
+async function forget() {
+  const token = await knownDeviceToken()
+  if (!token) return
+  await revokeDeviceToken(token)
+  await deleteSecure(KNOWN)
+}
+
 /** Nothing more is pushed to this device. Needs nobody to be signed in, and goes on after a restart. */
 export const forgetDevice = () =>
-  tellServer(async () => {
-    const token = await knownDeviceToken()
-    if (!token) return
-    await revokeDeviceToken(token)
-    await deleteSecure(KNOWN)
-  }).catch((error: unknown) => console.warn('[push] revoke token failed', error))
+  tellServer(forget).catch((error: unknown) => console.warn('[push] revoke token failed', error))
+// Other servers hear only those who are signed in. Nobody has to wait there for a signal.
+beforeSignOut(() => inOrder(forget))
 
 /** Where the local server delivers pushes to browsers, which the system's push service doesn't reach. */
 export const pushChannelUrl = () => environment.websocketUrl?.replace(/\/ws\/messages.*$/, '/ws/push')

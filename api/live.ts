@@ -1,6 +1,5 @@
 import {z} from 'zod'
 import {api} from '@/api/wire/client'
-import {mayHaveArrived} from '@/api/wire/error'
 import {onceFor} from '@/api/wire/once-for'
 import {path} from '@/api/wire/path'
 import {
@@ -31,8 +30,8 @@ export async function endLiveSession(id: string) {
   try {
     await api.step<void>(path`/live/sessions/${id}/end`, {}, {countsOnce: true})
   } catch (error) {
-    // Only the answer may have got lost.
-    const now = mayHaveArrived(error) ? await fetchLiveSession(id).catch(() => undefined) : undefined
+    // Only the answer may have got lost, and some servers refuse to end it twice.
+    const now = await fetchLiveSession(id).catch(() => undefined)
     if (now?.status !== 'ended') throw error
   }
 }

@@ -98,8 +98,8 @@ export const clearConversation = async (conversationId: string) =>
 export const deleteConversation = async (conversationId: string) =>
   api.delete<void>(path`/conversations/${conversationId}`)
 
-export async function postReadReceipt(conversationId: string, messageIds: string[]) {
-  if (messageIds.length) await api.ask(path`/conversations/${conversationId}/read`, {messageIds})
+export async function postReadReceipt(conversationId: string, messageIds: string[], timeout?: number) {
+  if (messageIds.length) await api.ask(path`/conversations/${conversationId}/read`, {messageIds}, {timeout})
 }
 
 const UPLOAD_MS = 60000

@@ -62,6 +62,16 @@ test('a question outlives a signal that was gone, and none waits for the history
   letGo()
   await expect(page.getByText('刚才没连上')).toBeVisible()
   await expect(page.getByText('现在能接的小活有')).toHaveCount(1)
+
+  // A new phone has kept nothing to show meanwhile.
+  const newPhone = await open('/settings', 'demo3')
+  const history = '**/assist/chat/messages*'
+  const asked = newPhone.waitForRequest(history)
+  await newPhone.route(history, (route) => route.abort())
+  await newPhone.goto('/explore-ai')
+  await asked
+  await newPhone.unroute(history)
+  await expect(newPhone.getByText('现在能接的小活有')).toBeVisible()
 })
 
 test('what could not be sent is back in the composer, before what was typed meanwhile', async ({open}) => {

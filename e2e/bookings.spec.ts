@@ -15,6 +15,12 @@ test('two neighbours take a booking from the calendar to its end', async ({open,
   await day.click()
   await customer.getByRole('radio', {name: '下午'}).click()
   await expect(customer.getByText('¥450.00')).toBeVisible()
+  // What is pasted may be longer than a note.
+  await tap(customer, '添加备注（选填）')
+  const note = customer.getByLabel('预约备注')
+  await note.fill('自带手套和麻袋。'.repeat(80))
+  await expect(customer.getByText('500/500')).toBeVisible()
+  await note.fill('自带手套和麻袋。')
 
   // Meanwhile it has become dearer. Nobody is booked for more than they have read.
   const id = new URL(customer.url()).pathname.split('/').at(-1)

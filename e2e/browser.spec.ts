@@ -55,6 +55,15 @@ test('the keyboard stays in the page that a card grew into, and returns to the c
   await expect(card).toBeFocused()
 })
 
+test('whoever buys by keyboard goes on from there once they know that it worked', async ({open}) => {
+  const page = await open('/korvi-beans', 'demo2')
+  const offer = page.getByRole('button', {name: /^购买 60 Korvi豆/})
+  await offer.press('Enter')
+  await expect(page.getByText('购买成功')).toBeVisible()
+  await page.keyboard.press('Enter')
+  await expect(offer).toBeFocused()
+})
+
 test('after typing, what a finger opens has no ring, and the keyboard brings it', async ({open}) => {
   const page = await open('/activity-compose', 'demo1')
   await page.getByPlaceholder('填写标题（选填）').fill('扭秧歌')

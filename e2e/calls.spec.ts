@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 import {type Account, expect, test} from './app'
-import {expectMoving} from './page'
+import {expectMoving, loseAnswers} from './page'
 
 type Fixtures = Parameters<Parameters<typeof test>[2]>[0]
 type Stage = Pick<Fixtures, 'open' | 'server'>
@@ -135,7 +135,9 @@ test('a weak signal neither keeps a call from ringing nor holds anybody in it', 
   const isFilming = () => to.evaluate(() => (window as unknown as {isFilming: () => boolean}).isFilming())
 
   const {page: from} = await converse({open, server}, 'demo1', 'demo2')
+  await loseAnswers(from, '**/api/calls', 1)
   await call(from, '视频')
+  await loseAnswers(to, '**/accept', 1)
   await answer(to, '接听')
   await expectMoving(to, 2)
   expect(await isFilming()).toBe(true)

@@ -1,7 +1,8 @@
 import type {Page} from '@playwright/test'
+import {HOUR_MS} from '@/api/schema/values/times'
 import {expect, test} from './app'
 import {farmContract} from './farm-contract'
-import {loseAnswers, tap, tapCalmly, visible} from './page'
+import {agree, loseAnswers, tap, tapCalmly, visible} from './page'
 
 // Photos are drawn anew and sent, and the other side looks again only every few seconds.
 test.slow()
@@ -141,6 +142,58 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
   await tapCalmly(owner, '确认结算完成', '已结清')
   await stands(owner, '双方已完成确认')
   await stands(taker, '双方已完成确认')
+})
+
+test('what somebody says once more is heard, though its first time got no answer', async ({open, server}) => {
+  const title = '院墙抹一遍灰'
+  const place = '大寨镇·金石坡村'
+  const publisher = await server.as('demo3')
+  const {id} = await publisher.post('/tasks', {
+    type: 'help',
+    title,
+    description: '三面墙，两三天抹完。',
+    pickupLocation: place,
+    dropoffLocation: place,
+    expectedTime: '今天起',
+    priceAmount: 300,
+    priority: false,
+  })
+  const worker = await server.as('demo2')
+  await worker.post(`/tasks/${id}/accept`)
+  await worker.post(`/tasks/${id}/checkins`, {checkinType: 'start'})
+  const taker = await open('/messages', 'demo2')
+  await openChat(taker, title)
+
+  const records = () => worker.get(`/checkins?bizType=task&bizId=${id}`)
+  const arrive = async () => {
+    await tapCalmly(taker, '现场打卡')
+    await taker.getByLabel('阶段说明').fill('到了')
+    await tap(taker, '确认打卡')
+  }
+  await loseAnswers(taker, '**/api/checkins')
+  await arrive()
+  await tapCalmly(taker, '好', '关闭')
+  await agree(taker, '放弃')
+  await taker.unroute('**/api/checkins')
+  // The next morning comes before a day is over.
+  await taker.clock.setSystemTime(Date.now() + 20 * HOUR_MS)
+  await arrive()
+  await expect(taker.getByLabel('阶段说明')).toBeHidden()
+  expect(await records()).toHaveLength(3)
+
+  const object = async () => {
+    await tapCalmly(taker, '提出异议')
+    await taker.getByLabel('异议说明').fill('没有人给我开门')
+    await tap(taker, '确认提出异议')
+    await expect(taker.getByLabel('异议说明')).toBeHidden()
+    expect((await worker.get(`/tasks/${id}`)).status).toBe('dispute')
+  }
+  await loseAnswers(taker, '**/api/checkins')
+  await object()
+  await taker.unroute('**/api/checkins')
+  await stands(taker, '进行中')
+  await object()
+  expect(await records()).toHaveLength(5)
 })
 
 test("who can't come gives the work back, and its publisher can look for somebody else", async ({

@@ -1,5 +1,5 @@
 import {expect, type Server, test} from './app'
-import {atRest, hold, say, visible, writeIn} from './page'
+import {atRest, hold, middleOf, say, visible, writeIn} from './page'
 
 const CHAT = '/messages/chat-demo1_demo2'
 
@@ -10,7 +10,14 @@ test('two neighbours chat with words, emoji, a picture and a quote', async ({ope
   await expect(other.getByText('羊汤几点开锅')).toBeInViewport()
 
   await other.getByRole('button', {name: '选择表情'}).tap()
-  await other.getByRole('button', {name: /^插入grinning face表情/}).tap()
+  const [x, y] = await middleOf(other.getByRole('button', {name: /^插入grinning face表情/}))
+  const written = other.getByLabel('Wenlo输入框')
+  for (const emoji of ['😀', '😀😀']) {
+    await other.touchscreen.tap(x, y)
+    await expect(written).toHaveValue(emoji)
+    // The first one brings a row of its own above the others.
+    await expect(other.getByText('最近使用')).toBeAttached()
+  }
   await other.getByRole('button', {name: '发送', exact: true}).last().tap()
   await expect(own.getByText('😀')).toBeInViewport()
 
@@ -139,6 +146,39 @@ test('what was written without a signal arrives once and in its order, also afte
     .toEqual(['听得见吗', '豆腐换成三十块', '', '这个多少钱'])
   await expect(own.getByText('听得见吗')).toHaveCount(1)
   await expect(own.getByText('这个多少钱')).toHaveCount(1)
+})
+
+test('after a weak moment a chat is whole and read, and what was deleted is gone, without another touch', async ({
+  open,
+  server,
+}) => {
+  const other = await server.as('demo3')
+  const chat = '/conversations/chat-demo1_demo3/messages'
+  for (let count = 1; count <= 9; count++)
+    await other.post(chat, {clientMessageId: `weak${count}`, text: `第${count}捆柴`})
+  const page = await open('/messages', 'demo1', {isMobile: true})
+  // The sockets notice nothing of it.
+  const requests = /\/api\/conversations\/.+\/(messages|read)/
+  await page.route(requests, (route) => route.abort())
+  await page.getByRole('button', {name: '打开王德厚的消息'}).tap()
+  await expect(page.getByRole('button', {name: '重新加载消息'})).toBeVisible()
+  await page.unroute(requests)
+  await expect(page.getByText('第1捆柴')).toBeVisible()
+  await expect(page.getByRole('button', {name: '重新加载消息'})).toHaveCount(0)
+  await expect.poll(async () => (await other.get(chat)).messages.at(-1).status).toBe('read')
+
+  await page.route(requests, (route) => route.abort())
+  const message = page.getByRole('group', {name: '王德厚：第9捆柴'})
+  await hold(message, () => expect(page.getByRole('button', {name: '删除', exact: true})).toBeVisible())
+  await page.getByRole('button', {name: '删除', exact: true}).tap()
+  await page.getByRole('dialog').getByRole('button', {name: '删除'}).tap()
+  await expect(message).toHaveCount(0)
+  await page.reload()
+  await expect(page.getByRole('button', {name: '重新加载消息'})).toBeVisible()
+  await expect(message).toHaveCount(0)
+  await page.unroute(requests)
+  const own = await server.as('demo1')
+  await expect.poll(async () => (await own.get(chat)).messages.at(-1).text).toBe('第8捆柴')
 })
 
 /** Writes a message for each piece, and tells in which chat. */

@@ -25,7 +25,11 @@ test('the first field is led to, lies where its place was waiting, and is on eve
   await page.getByLabel('区域名称').fill('上河')
   await page.getByLabel('地块面积（亩）').fill('3.5')
   await page.getByLabel('种植作物').fill('玉')
+  // The keyboard comes after the field was touched.
+  await page.setViewportSize({width: 360, height: 330})
+  await expect(page.getByRole('button', {name: '填入甜玉米'})).toBeInViewport({ratio: 1})
   await tap(page, '填入甜玉米', '保存新地块')
+  await page.setViewportSize(small.viewport)
   await expect(page.getByLabel('地块总面积：3.5 亩')).toBeVisible()
   await tap(page, '返回全部地块')
   const name = visible(page.getByText('上河'))

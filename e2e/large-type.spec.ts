@@ -85,7 +85,8 @@ test('who needs large type books, pays and asks for the money back', async ({ope
   const page = await open('/', 'demo2', large)
   await openSection(page, '能力')
   await expectReadable(page)
-  await visible(page.getByRole('button', {name: /^掰玉米扛粮食，/})).tap()
+  // The picture says it in smaller letters.
+  await visible(page.getByText('掰玉米扛粮食').and(page.locator(':not([role=button] *)'))).tap()
   await expectReadable(page, '河湾村, 乐平镇, 昔阳县')
   await tap(page, '立即预订', '下个月')
   await page.getByRole('button', {name: /-15$/}).tap()

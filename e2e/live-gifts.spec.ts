@@ -49,7 +49,14 @@ test('everybody in a room sees what a neighbour writes and gives, each once thou
 
 test('a gift that is too dear leads to more beans, and the room goes on meanwhile', async ({open}) => {
   const page = await open(ROOM, 'demo3')
-  await tap(page, '送礼物')
+  const gift = page.getByRole('button', {name: '送礼物'})
+  await gift.press('Enter')
+  // Who can't see the panel hears of it, and nothing of the room beneath, and finds back.
+  await expect(page.getByRole('heading', {name: '选择礼物'})).toBeFocused()
+  await page.keyboard.press('Shift+Tab')
+  await page.keyboard.press('Enter')
+  await expect(gift).toBeFocused()
+  await gift.press('Enter')
   await page.getByRole('radio', {name: '丰收粮仓'}).click()
   await tap(page, '送出礼物')
   await expect(page.getByText('Korvi豆不够了，请先充值。')).toBeVisible()

@@ -88,6 +88,9 @@ test('a host shows the field to neighbours, who see, hear and read each other, t
   await server.start()
   for (const viewer of [one, other]) await expectMoving(viewer, 1)
 
+  // Beside an open keyboard the way out stays in reach.
+  await host.getByRole('textbox', {name: '说点什么'}).tap()
+  await host.setViewportSize({width: 390, height: 330})
   await endLive(host)
   await expect(visible(host.getByText('直播完成报告'))).toBeVisible()
   for (const viewer of [one, other]) await expect(viewer.getByRole('button', {name: '退出直播'})).toBeHidden()

@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
-import {agree, tap, tapCalmly, visible} from './page'
+import {agree, endLives, startLive, tap, tapCalmly, visible} from './page'
 
 /** Without a word of a failure. */
 async function leaveOpen(page: Page) {
@@ -57,6 +57,12 @@ test('nobody reads of a failure when only the answers got lost, and pressing aga
   await expect.poll(async () => (await me.get(`/activities/${post.id}`)).liked).toBe(true)
   await expect(visible(page.getByRole('button', {name: /^取消点赞/}))).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(0)
+
+  await page.goto('/live/create')
+  loseBoth(/^POST [^ ]+\/live\/sessions /)
+  await startLive(page, '雨后的菜园')
+  await expect(page.getByRole('button', {name: '结束直播'})).toBeVisible()
+  await endLives(server)
 })
 
 test('a phone that has read nothing yet says so, and fills by itself when the signal comes', async ({
@@ -70,6 +76,11 @@ test('a phone that has read nothing yet says so, and fills by itself when the si
   await expect(visible(page.getByText('赵建国'))).toBeVisible()
   await expect(visible(page.getByText(/—/))).toBeVisible()
   await expect(page.getByText(/¥\s*0\.00|^0 Korvi豆/)).toHaveCount(0)
+  await page.goto('/edit-profile')
+  await page.getByLabel('个人简介').fill('会修水泵')
+  await tap(page, '保存资料')
+  // An earlier start has learned it of this server.
+  await expect(page.getByText(/再按一次也只算一次/)).toBeVisible()
   await page.goto('/land-map')
   await expect(page.getByText('土地信息暂时无法读取')).toBeVisible()
   await expect(page.getByRole('button', {name: '山西省'})).toHaveCount(0)

@@ -169,7 +169,6 @@ const movingPictures = (page: Page) =>
     return frames().filter((count, index) => count > (before[index] ?? 0)).length
   })
 
-/** On the page where a host says what there is to see. */
 /** A host is asked about a live that still runs, which would stand in the way of the next journey. */
 export async function endLives(server: Server) {
   const host = await server.as('demo1')
@@ -179,6 +178,7 @@ export async function endLives(server: Server) {
     if (session.hostUserId === hostUserId) await host.post(`/live/sessions/${session.id}/end`)
 }
 
+/** On the page where a host says what there is to see. */
 export async function startLive(host: Page, title: string) {
   const start = host.getByRole('button', {name: '开始直播'})
   // A page that has only just come may miss the first letters.

@@ -40,6 +40,7 @@ test('whoever follows a follower back is followed on both screens, until they no
 }) => {
   const page = await open('/messages/interactions', 'demo2')
   const button = (name: string) => visible(page.getByRole('button', {name}))
+  await expect(button('查看郭晓磊关注了你的相关内容')).toHaveAccessibleDescription(/去看看对方的主页吧/)
   await button('回关郭晓磊').tap()
   await expect(button('和郭晓磊聊天')).toBeVisible()
   await button('查看郭晓磊关注了你的相关内容').tap()

@@ -1,7 +1,7 @@
 import {toggleFollow} from '@/api/follows'
 import {sendGift} from '@/api/gifts'
 import {fetchKorviBeans, purchaseKorviBeans} from '@/api/korvi-beans'
-import {fetchLiveSessions} from '@/api/live'
+import {createLiveSession, endLiveSession, fetchLiveSessions} from '@/api/live'
 import {fetchPublicProfile} from '@/api/profiles'
 import {sendOnce} from '@/api/send-once'
 import {createWalletOrder, fetchWallet} from '@/api/wallet'
@@ -73,4 +73,13 @@ test.each([500, 40001])('a refusal with the code %i is told in the server’s wo
     sendOnce('refused', 10, (sum, key) => createWalletOrder('withdraw', sum, key)),
   ).rejects.toThrow(refusal.message)
   expect(line.requests).toHaveLength(1)
+})
+
+test('a live has ended also where the server refuses to end it once more', async () => {
+  await actAs('demo1')
+  const {session} = await createLiveSession('开园摘杏')
+  const end = `/api/live/sessions/${session.id}/end`
+  line.losses.push(() => void (line.trouble[end] = troubles.status(409, {message: '直播已经结束。'})))
+  await endLiveSession(session.id)
+  expect(line.requests.filter((path) => path === end)).toHaveLength(2)
 })

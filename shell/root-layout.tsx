@@ -13,7 +13,7 @@ import {GestureRoot} from '@/platform/screen/gesture-root'
 import {KeyboardProvider} from '@/platform/screen/keyboard'
 import {loadFiles} from '@/platform/storage/files'
 import {noteTouch} from '@/shell/controls/last-touch'
-import {lockAtReturn, lockAtStart, useAppLock} from '@/shell/start/app-lock'
+import {lockAtReturn, lockAtStart, useLock} from '@/shell/start/app-lock'
 import {ErrorScreen} from '@/shell/start/error-screen'
 import {inItsTime} from '@/shell/start/in-its-time'
 import {LockScreen} from '@/shell/start/lock-screen'
@@ -51,7 +51,7 @@ export function RootLayout() {
   const initialized = useAuth((state) => state.initialized)
   const userId = useAuth((state) => state.user?.id)
   const isSignedIn = userId !== undefined
-  const lock = useAppLock((state) => (isSignedIn ? state.lock : undefined))
+  const lock = useLock()
 
   useEffect(() => void start(), [])
   useEffect(lockAtReturn, [])

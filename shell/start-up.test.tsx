@@ -8,7 +8,6 @@ import {useAuth} from '@/api/session'
 import {confirmOwner, hasPhoneLock} from '@/platform/phone-lock'
 import {beginErrand} from '@/platform/screen/away'
 import {readSecure} from '@/platform/storage/secure-store'
-import {onceUnlocked} from '@/shell/start/app-lock'
 import {openRoutes, signedInRoutes, signedOutRoutes, tabRoutes} from '@/shell/start/route-table'
 import {showDialog} from '@/shell/windows/dialog'
 
@@ -70,7 +69,7 @@ test('a locked app shows nothing of the account until the phone knows its owner'
 
   await screen.findByText('Ruvelo 已锁定')
   expect(screen.queryByRole('tab')).toBeNull()
-  act(() => onceUnlocked(() => showDialog('发布失败')))
+  act(() => showDialog('发布失败'))
   expect(screen.queryByText('发布失败')).toBeNull()
   await act(async () => confirm(true))
   fireEvent.press(screen.getByText('好'))
@@ -94,10 +93,28 @@ test('a locked app shows nothing of the account until the phone knows its owner'
   await comeBackAfter(10)
   expect(screen.queryByText('Ruvelo 已锁定')).toBeNull()
   endCall()
+  act(() => showDialog('删除这条消息？'))
   await comeBackAfter(10)
   expect(screen.getByText('Ruvelo 已锁定')).toBeOnTheScreen()
+
+  // The lock asks at once, whatever the owner had open, and what comes in late waits for them.
+  act(() => showDialog('收款成功'))
+  fireEvent.press(screen.getByText('退出登录'))
+  fireEvent.press(screen.getByText('返回'))
+  expect(screen.queryByText('收款成功')).toBeNull()
   await act(async () => confirm(true))
+  screen.getByText('删除这条消息？')
+  fireEvent.press(screen.getByText('好'))
+  screen.getByText('收款成功')
+  fireEvent.press(screen.getByText('好'))
   expect(screen.queryByText('Ruvelo 已锁定')).toBeNull()
   expect(screen.getByRole('tab', {name: '消息'})).toBeSelected()
   expect(screen.getByDisplayValue('收玉米')).toBeOnTheScreen()
+
+  // Nobody else gets to read it.
+  await comeBackAfter(10)
+  act(() => showDialog('收款成功'))
+  await act(() => useAuth.getState().logout())
+  await screen.findByText('账号密码登录')
+  expect(screen.queryByText('收款成功')).toBeNull()
 })

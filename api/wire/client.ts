@@ -1,6 +1,7 @@
 import {type AxiosRequestConfig, create, isAxiosError, isCancel} from 'axios'
 import {KEY_HEADER, KEYS_KEPT_HEADER} from '@/api/schema/submission-key'
 import {newId} from '@/api/schema/values/new-id'
+import {readSecure, writeSecure} from '@/platform/storage/secure-store'
 import {environment, requireApiUrl} from './environment'
 import {
   ApiError,
@@ -54,8 +55,16 @@ http.interceptors.response.use(undefined, (error: unknown) => {
   throw error
 })
 
-/** The addresses whose server has shown that it keeps the keys of all changes. */
-const keepers = new Set<string | undefined>()
+/** The address whose server has shown that it keeps the keys of all changes. A start without a signal knows it, too. */
+let keeper: string | undefined
+const KEEPER = 'server.keepsKeys'
+const knownKeeper = async () => (keeper ??= (await readSecure(KEEPER).catch(() => null)) ?? '')
+
+async function learnKeeper(address: string) {
+  if ((await knownKeeper()) === address) return
+  keeper = address
+  await writeSecure(KEEPER, address)
+}
 
 type Call = {method: string; url: string; data?: unknown; options: CallOptions; signIn: number}
 
@@ -71,7 +80,7 @@ export const api = {
   },
   /** Whether the same key once more counts once, whatever was sent with it. */
   get keepsKeys() {
-    return keepers.has(environment.apiUrl)
+    return keeper === environment.apiUrl
   },
   get: <T = unknown>(url: string, options?: CallOptions) => start<T>('GET', url, undefined, options),
   /** Creates something. Whoever pressed for it keeps the key and sends it again: see `sendOnce`. */
@@ -110,8 +119,9 @@ async function start<T>(
     return (await attemptSignedIn({method, url, data, options, signIn})) as T
   } catch (error) {
     const isOpen = method !== 'GET' && !options.isHarmless && error instanceof ApiError && mayPass(error)
-    const isKept = options.countsOnce || keepers.has(options.baseURL ?? environment.apiUrl)
-    throw isOpen ? new OpenEndError(error, isKept) : error
+    if (!isOpen) throw error
+    const address = options.baseURL ?? environment.apiUrl
+    throw new OpenEndError(error, options.countsOnce || (await knownKeeper()) === address)
   }
 }
 
@@ -159,13 +169,15 @@ async function send(call: Call) {
     headers: token ? {...headers, Authorization: `Bearer ${token}`} : headers,
   })
   learnServerTime(answer.headers.date, askedAt)
-  if (answer.headers[KEYS_KEPT_HEADER.toLowerCase()]) keepers.add(baseURL)
   requireSameUser(call)
   const body = answer.data
   if (!isEnvelope(body)) {
     if (enveloped) throw noConnection()
     return body
   }
+  learnKeeper(answer.headers[KEYS_KEPT_HEADER.toLowerCase()] ? baseURL : '').catch((error: unknown) =>
+    console.warn('[api] server not remembered', error),
+  )
   if (body.code !== 0) throw new ApiError(body.message || '请求未能完成。', 'unknown', body.code)
   return body.data
 }

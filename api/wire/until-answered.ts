@@ -1,5 +1,6 @@
 import {mayPass, toApiError} from './error'
 import {onLineBack} from './line-back'
+import {currentSignIn} from './tokens'
 
 const FIRST_WAIT_MS = 1000
 /** A server that stumbles over one request so often won't take it later. */
@@ -27,14 +28,17 @@ type Patience = {
 
 /**
  * Does something again and again, as a weak signal demands, until the server has clearly answered. What this device
- * can't do, or the server refuses, fails at once; so does what nobody wants any more.
+ * can't do, or the server refuses, fails at once; so does what nobody wants any more, and what would go out in the name
+ * of whoever has signed in since.
  */
 export async function untilAnswered<Answer>(
   work: () => Promise<Answer>,
   {signal, isWanted = () => true, longestWait = 30 * 1000}: Patience,
 ): Promise<Answer> {
+  const signIn = currentSignIn()
+  const isOwn = () => signIn === currentSignIn()
   let stumbles = 0
-  for (let wait = FIRST_WAIT_MS; !signal?.aborted && isWanted(); wait *= 2) {
+  for (let wait = FIRST_WAIT_MS; !signal?.aborted && isOwn() && isWanted(); wait *= 2) {
     try {
       return await work()
     } catch (error) {

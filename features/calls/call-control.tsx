@@ -2,6 +2,7 @@ import type {ReactNode} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, View} from 'react-native'
 import {CappedText} from '@/shell/looks/capped-text'
 import {GlassSurface} from '@/shell/looks/glass-surface'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {radii, type, useAppTheme} from '@/shell/theme'
 
 type CallControlProps = {
@@ -59,9 +60,5 @@ const styles = StyleSheet.create({
   onDark: {backgroundColor: 'rgba(255, 255, 255, 0.16)'},
   onLight: {backgroundColor: 'rgba(17, 24, 39, 0.07)'},
   danger: {backgroundColor: '#E5342B'},
-  shadow: {
-    textShadowColor: 'rgba(0, 0, 0, 0.7)',
-    textShadowRadius: 4,
-    textShadowOffset: {width: 0, height: 1},
-  },
+  shadow: textShadow('rgba(0, 0, 0, 0.7)', 4, 1),
 })

@@ -1,5 +1,6 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {MediaView} from '@/platform/calls/media-view'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {type, useAppTheme} from '@/shell/theme'
 import type {CallPicture, callPictures} from './call-pictures'
@@ -69,6 +70,6 @@ const styles = StyleSheet.create({
   roomy: {gap: 12},
   name: {maxWidth: '78%'},
   // One's own picture may lie beneath.
-  shadow: {textShadowColor: 'rgba(0, 0, 0, 0.6)', textShadowRadius: 5},
+  shadow: textShadow('rgba(0, 0, 0, 0.6)', 5),
   status: {fontVariant: ['tabular-nums']},
 })

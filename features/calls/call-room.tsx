@@ -58,6 +58,7 @@ export function CallRoom({call, peerName, avatarUrl}: CallRoomProps) {
   return (
     <>
       <Window
+        aboveLock
         animationType={promptly}
         open={!isMinimised}
         onClose={() => setIsMinimised(true)}

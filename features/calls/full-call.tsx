@@ -8,13 +8,14 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {Mic, MicOff, MonitorUp, Plus, RotateCcw, Video, VideoOff} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {BlurredBackdrop} from '@/shell/looks/blurred-backdrop'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
-import {showDialog} from '@/shell/windows/dialog'
 import {CallControl} from './call-control'
 import {type CallFace, Peer, PictureView} from './call-face'
 import type {Corner} from './call-placement'
 import {DraggableVideoPreview} from './draggable-video-preview'
+import {tellInCall} from './tell-in-call'
 import type {CallMedia} from './use-call-media'
 
 type FullCallProps = CallFace & {
@@ -80,7 +81,7 @@ export function FullCall(props: FullCallProps) {
 }
 
 const tellNoInvitations = () =>
-  showDialog('邀请成员', '多人通话邀请需要从联系人中选择成员。多人通话服务准备中。')
+  tellInCall('邀请成员', '多人通话邀请需要从联系人中选择成员。多人通话服务准备中。')
 
 type VideoStageProps = FullCallProps & {showsControls: boolean; onTap: () => void}
 
@@ -232,8 +233,7 @@ const styles = StyleSheet.create({
     right: 76,
     textAlign: 'center',
     pointerEvents: 'none',
-    textShadowColor: 'rgba(0, 0, 0, 0.3)',
-    textShadowRadius: 4,
+    ...textShadow('rgba(0, 0, 0, 0.3)', 4),
   },
   top: {
     position: 'absolute',

@@ -7,10 +7,9 @@ import {useMessages} from '@/features/messages/store/messages-store'
 import {stopListeningForPushes} from '@/platform/network/push'
 import {Button} from '@/shell/controls/button'
 import {UserAvatar} from '@/shell/looks/user-avatar'
-import {useAppLock} from '@/shell/start/app-lock'
+import {useLock} from '@/shell/start/app-lock'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {Apart} from '@/shell/windows/apart'
-import {showDialog} from '@/shell/windows/dialog'
 import {noFocusRing, promptly, Window} from '@/shell/windows/window'
 import {
   answerCall,
@@ -22,17 +21,18 @@ import {
   useIncomingCall,
 } from './incoming-call'
 import {ensurePushRegistration, onIncomingCallPush} from './push-registration'
+import {tellInCall} from './tell-in-call'
 
 const CHECK_MS = 3000
 
 /**
  * Hears of calls in every way there is, and rings for them above every screen. New messages come over the same
- * socket, and those that were not sent yet go on their way.
+ * socket, and what was sent or deleted without a signal goes on its way.
  */
 export function GlobalCallListener() {
   const {prompt, answer} = useIncomingCall()
   const isRinging = prompt !== undefined
-  const lock = useAppLock((state) => state.lock)
+  const lock = useLock()
 
   useEffect(() => {
     const stops = [
@@ -48,7 +48,9 @@ export function GlobalCallListener() {
       stopListeningForPushes,
       hidePrompt,
     ]
-    useMessages.getState().resumeSending()
+    const {resumeSending, resumeDeleting} = useMessages.getState()
+    resumeSending()
+    resumeDeleting()
     void ensurePushRegistration()
     return () => stops.forEach((stop) => stop())
   }, [])
@@ -61,7 +63,14 @@ export function GlobalCallListener() {
 
   return (
     // A lock that closes over a ringing call would hide it, so its window is made anew above the lock.
-    <Window key={lock} animationType={promptly} open={isRinging} onClose={() => {}} aria-label="来电">
+    <Window
+      aboveLock
+      key={lock}
+      animationType={promptly}
+      open={isRinging}
+      onClose={() => {}}
+      aria-label="来电"
+    >
       {prompt && (
         // New messages come by this listener, too, whatever becomes of the call.
         <Apart key={prompt.id} onFailure={() => giveUp(prompt)}>
@@ -74,7 +83,7 @@ export function GlobalCallListener() {
 
 function giveUp({id, callerName}: {id: string; callerName: string}) {
   closeCall(id)
-  showDialog('来电没能显示', `${callerName}刚才来电，请打回去。`)
+  tellInCall('来电没能显示', `${callerName}刚才来电，请打回去。`)
 }
 
 type IncomingCallDialogProps = {

@@ -1,9 +1,9 @@
 import {lazy} from 'react'
 import {Apart} from '@/shell/windows/apart'
-import {showDialog} from '@/shell/windows/dialog'
 import {useCallOverlay} from './call-overlay'
 import {tellHangup} from './hang-up'
 import {loadCallRoom} from './load-call-room'
+import {tellInCall} from './tell-in-call'
 
 // It has come already when there is a call: see who loads it.
 const CallRoom = lazy(async () => ({default: (await loadCallRoom()).CallRoom}))
@@ -23,5 +23,5 @@ export function GlobalCallOverlay() {
 function giveUp(callId: string) {
   useCallOverlay.getState().close(callId)
   void tellHangup(callId)
-  showDialog('通话出了点问题', '通话已经挂断，请再打一次。')
+  tellInCall('通话出了点问题', '通话已经挂断，请再打一次。')
 }

@@ -7,7 +7,7 @@ import {onAccountChange, useAuth} from '@/api/session'
 import {untilAnswered} from '@/api/wire/until-answered'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {syncCallMessages} from '@/features/messages/store/sync-call-messages'
-import {tellFailure} from '@/shell/windows/dialog'
+import {aboveLock, tellFailure} from '@/shell/windows/dialog'
 import {useCallOverlay} from './call-overlay'
 import {startCallRingtone, stopCallRingtone} from './call-sounds'
 import {loadCallRoom} from './load-call-room'
@@ -161,7 +161,7 @@ export async function answerCall(answer: Answer) {
     await (answer === 'accept' ? accept(prompt) : reject(prompt))
   } catch (error) {
     if (promptedId() === prompt.id) {
-      tellFailure(answer === 'accept' ? '接听失败' : '拒接失败', error, '请稍后重试')
+      aboveLock(() => tellFailure(answer === 'accept' ? '接听失败' : '拒接失败', error, '请稍后重试'))
       startCallRingtone(true)
       useIncomingCall.setState({answer: undefined})
     }

@@ -3,7 +3,7 @@ import type {CallType} from '@/api/schema/call'
 import type {Conversation} from '@/api/schema/conversation'
 import {ApiError} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
-import {showDialog} from '@/shell/windows/dialog'
+import {failureTitle, showDialog} from '@/shell/windows/dialog'
 import {useCallOverlay} from './call-overlay'
 import {finishHangups} from './hang-up'
 import {loadCallRoom} from './load-call-room'
@@ -29,6 +29,9 @@ export async function placeCall(
     useCallOverlay.getState().open(call, person, avatarUrl)
   } catch (error) {
     const status = type === 'voice' && error instanceof ApiError && error.status
-    showDialog('发起失败', failureText(error, '请稍后重试') + (status ? `（HTTP ${status}）` : ''))
+    showDialog(
+      failureTitle('发起失败', error),
+      failureText(error, '请稍后重试') + (status ? `（HTTP ${status}）` : ''),
+    )
   }
 }

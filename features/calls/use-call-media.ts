@@ -9,12 +9,12 @@ import {keepScreenOn} from '@/platform/screen/lit-screen'
 import {tolvaneNative} from '@/platform/tolvane-native'
 import {useAction} from '@/shell/controls/use-action'
 import {useIsOpen} from '@/shell/pages/use-is-open'
-import {showDialog} from '@/shell/windows/dialog'
+import {tellInCall} from './tell-in-call'
 
 const REJOIN_MS = 3000
 const CAPTURE = {width: 1280, height: 720, frameRate: 24}
 
-const tell = (title: string, message: string) => () => showDialog(title, message)
+const tell = (title: string, message: string) => () => tellInCall(title, message)
 const hold = () => tolvaneNative.holdCall().catch((error) => console.warn('[call] not held', error))
 
 /** The room of a call, with the person's own microphone, camera, loudspeaker and screen. */
@@ -39,7 +39,7 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
   const goOnMuted = useEffectEvent((error: unknown) => {
     setIsMuted(true)
     void room?.setMicrophone(false)
-    showDialog('麦克风不可用', failureText(error, '对方听不到你的声音，请检查麦克风权限。'))
+    tellInCall('麦克风不可用', failureText(error, '对方听不到你的声音，请检查麦克风权限。'))
   })
 
   const startCamera = useEffectEvent(async (isCurrent: () => boolean) => {
@@ -54,7 +54,7 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
     }
     if (!isCurrent()) return
     setIsCameraOn(false)
-    showDialog('摄像头不可用', problem)
+    tellInCall('摄像头不可用', problem)
   })
 
   useEffect(() => {
@@ -119,7 +119,7 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
     setIsSpeakerOn(!isSpeakerOn)
   })
   const toggleCamera = useAction(tell('操作失败', '摄像头状态未能更新。'), async () => {
-    if (!isCameraOn && !(await hasCameraDevice())) return showDialog('摄像头不可用', '未检测到可用摄像头。')
+    if (!isCameraOn && !(await hasCameraDevice())) return tellInCall('摄像头不可用', '未检测到可用摄像头。')
     await room?.setCamera(isCameraOn ? undefined : {...CAPTURE, facing})
     setIsCameraOn(!isCameraOn)
   })
@@ -131,7 +131,7 @@ export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {
   })
   const toggleScreenShare = useAction(
     (error) => {
-      if (!isDeclined(error)) showDialog('屏幕共享失败', '请确认系统录屏权限，并重试。')
+      if (!isDeclined(error)) tellInCall('屏幕共享失败', '请确认系统录屏权限，并重试。')
     },
     async () => {
       if (!room || state !== 'connected') return

@@ -18,7 +18,7 @@ const signIn = (id: string) => {
 beforeEach(() => signIn('anna'))
 afterEach(() => queryClient.clear())
 
-const openPicker = () =>
+async function openPicker() {
   render(
     <QueryClientProvider client={queryClient}>
       <FluentEmojiPicker
@@ -31,13 +31,15 @@ const openPicker = () =>
       />
     </QueryClientProvider>,
   )
+  await screen.findByText('推荐')
+}
 const onSelect = jest.fn()
 const onDelete = jest.fn()
 const pick = (label: string) =>
   fireEvent.press(screen.getAllByRole('button', {name: `插入${label}表情，长按预览动画`}).at(-1)!)
 
 test('what was picked comes first the next time, and each person has their own', async () => {
-  openPicker()
+  await openPicker()
   expect(screen.queryByText('最近使用')).toBeNull()
   for (const label of ['火热', '点赞', '火热']) await act(async () => pick(label))
   expect(onSelect.mock.calls.flat()).toEqual(['fire', 'thumbs-up', 'fire'])
@@ -46,8 +48,7 @@ test('what was picked comes first the next time, and each person has their own',
 
   act(() => signIn('boris'))
   screen.unmount()
-  openPicker()
-  await act(async () => {})
+  await openPicker()
   expect(screen.queryByText('最近使用')).toBeNull()
   fireEvent.press(screen.getByRole('button', {name: '删除一个字符'}))
   expect(onDelete).not.toHaveBeenCalled()

@@ -1,5 +1,6 @@
-import {type ReactNode, useLayoutEffect, useRef, useState} from 'react'
+import {type ReactNode, type RefObject, useLayoutEffect, useRef, useState} from 'react'
 import {FlatList, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {holdsRows, useHeldRows} from '@/platform/screen/held-rows'
 import type {Glyph} from '@/shell/icons/glyph'
 import {Clock3, Delete, Heart, Smile, Sprout, Tractor} from '@/shell/icons/glyphs'
 import {GlassSurface} from '@/shell/looks/glass-surface'
@@ -64,6 +65,8 @@ const tabs: Tab[] = [
 
 const COLUMNS = 6
 const ROW_HEIGHT = 68
+const TITLE_HEIGHT = 40
+const RECENT_HEIGHT = 76
 
 type FluentEmojiPickerProps = {
   /** Space at the bottom that belongs to the system. */
@@ -82,6 +85,8 @@ export function FluentEmojiPicker(props: FluentEmojiPickerProps) {
   const {colors, isDark} = useAppTheme()
   const [tab, setTab] = useState(home)
   const [held, setHeld] = useState<FluentEmoji>()
+  const recent = useRecentEmojis()
+  const grid = useRef<FlatList>(null)
   const height = props.height ?? 318 + bottomInset
   const bottom = Math.max(bottomInset, 10)
   // Its owner has another one for each text, for which all emoji would be drawn anew.
@@ -108,25 +113,34 @@ export function FluentEmojiPicker(props: FluentEmojiPickerProps) {
     >
       <TabBar selected={tab} onSelect={setTab} />
       {tab !== home && <SectionTitle title={tab.label} count={tab.emojis.length} />}
-      <FlatList
-        // Another tab begins at its top.
-        key={tab.label}
-        data={tab.emojis}
-        keyExtractor={({id}) => id}
-        renderItem={({item}) => <EmojiButton emoji={item} style={styles.cell} {...buttonProps} />}
-        numColumns={COLUMNS}
-        ListHeaderComponent={tab === home ? <HomeHeader {...buttonProps} /> : null}
-        getItemLayout={
-          tab === home ? undefined : (_, row) => ({length: ROW_HEIGHT, offset: row * ROW_HEIGHT, index: row})
-        }
-        initialNumToRender={4}
-        maxToRenderPerBatch={4}
-        windowSize={5}
-        keyboardShouldPersistTaps="handled"
-        showsVerticalScrollIndicator={false}
-        style={styles.column}
-        contentContainerStyle={{paddingBottom: bottom + 76}}
-      />
+      {/* What comes above the emoji later would move them from under the finger. */}
+      {recent && (
+        <FlatList
+          ref={grid}
+          {...holdsRows}
+          // Another tab begins at its top.
+          key={tab.label}
+          data={tab.emojis}
+          keyExtractor={({id}) => id}
+          renderItem={({item}) => <EmojiButton emoji={item} style={styles.cell} {...buttonProps} />}
+          numColumns={COLUMNS}
+          ListHeaderComponent={
+            tab === home ? <HomeHeader grid={grid} recent={rowsOf(recent)} {...buttonProps} /> : null
+          }
+          getItemLayout={
+            tab === home
+              ? undefined
+              : (_, row) => ({length: ROW_HEIGHT, offset: row * ROW_HEIGHT, index: row})
+          }
+          initialNumToRender={4}
+          maxToRenderPerBatch={4}
+          windowSize={5}
+          keyboardShouldPersistTaps="handled"
+          showsVerticalScrollIndicator={false}
+          style={styles.column}
+          contentContainerStyle={{paddingBottom: bottom + 76}}
+        />
+      )}
       <View pointerEvents="box-none" style={[styles.column, styles.actions, {bottom: bottom + 14}]}>
         <ActionButton
           label="删除一个字符"
@@ -201,8 +215,10 @@ function SectionTitle({title, count}: {title: string; count: number}) {
   )
 }
 
-function HomeHeader(actions: EmojiActions) {
-  const recent = rowsOf(useRecentEmojis())
+type HomeHeaderProps = EmojiActions & {grid: RefObject<FlatList | null>; recent: FluentEmoji[]}
+
+function HomeHeader({grid, recent, ...actions}: HomeHeaderProps) {
+  useHeldRows(grid, recent.length && TITLE_HEIGHT + RECENT_HEIGHT)
   return (
     <>
       {recent.length > 0 && (
@@ -264,11 +280,17 @@ const styles = StyleSheet.create({
   tabBar: {height: 72},
   tabs: {flexGrow: 1, alignItems: 'center', justifyContent: 'space-around'},
   tab: {width: 52, height: 44, borderRadius: radii.control, alignItems: 'center', justifyContent: 'center'},
-  sectionTitle: {height: 40, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 16},
+  sectionTitle: {
+    height: TITLE_HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: 16,
+  },
   count: {...type(12, '600'), fontVariant: ['tabular-nums']},
   cell: {width: `${100 / COLUMNS}%`, height: ROW_HEIGHT},
-  recent: {height: 76},
-  recentCell: {width: 76, height: 76},
+  recent: {height: RECENT_HEIGHT},
+  recentCell: {width: 76, height: RECENT_HEIGHT},
   actions: {
     position: 'absolute',
     flexDirection: 'row',

@@ -41,7 +41,8 @@ export function writeRecent(ids: string[]) {
 
 const recentQuery = queryOptions({queryKey: ['recent-emojis'], queryFn: readRecent, staleTime: Infinity})
 
-export const useRecentEmojis = () => useQuery(recentQuery).data ?? []
+/** Nothing until they are known. */
+export const useRecentEmojis = () => useQuery(recentQuery).data
 
 export async function addRecentEmoji(id: string) {
   // A quick first pick waits for the earlier ones, or it would replace them.

@@ -6,6 +6,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {GlassSurface} from '@/shell/looks/glass-surface'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, type} from '@/shell/theme'
+import {FirstHeading} from '@/shell/windows/first-heading'
 
 type StageSheetProps = {
   title: string
@@ -56,9 +57,10 @@ export function StageSheet({
             </IconButton>
           )}
           <View style={styles.words}>
-            <Text role="heading" style={[type(18, '700'), styles.title]}>
+            {/* Another title is another page of the panel. */}
+            <FirstHeading key={title} style={[type(18, '700'), styles.title]}>
               {title}
-            </Text>
+            </FirstHeading>
             {!!subtitle && <Text style={[type(13), styles.subtitle]}>{subtitle}</Text>}
           </View>
           {beside}

@@ -74,6 +74,7 @@ export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Tea
       >
         <Field
           multiline
+          counted={false}
           label="公告内容"
           placeholder="例如：明早 6:30 在东河村口集合，带好防晒和水。"
           maxLength={MAX_LENGTH}

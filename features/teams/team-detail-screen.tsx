@@ -237,8 +237,8 @@ function TeamSettings({team: {id, isPublic, isOwner}}: {team: Team}) {
         onPress={confirm}
         style={({pressed}) => [styles.row, styles.listed, (pressed || finish.busy) && underFinger]}
       >
-        <SymbolView name={icon} size={22} tintColor={colors.destructive} />
-        <Text style={[type(17, '600'), {color: colors.destructive}]}>{label}</Text>
+        <SymbolView name={icon} size={22} tintColor={colors.destructiveText} />
+        <Text style={[type(17, '600'), {color: colors.destructiveText}]}>{label}</Text>
       </Pressable>
     </Section>
   )

@@ -61,7 +61,7 @@ export function TeamMembers({team: {id, members, isOwner}}: {team: Team}) {
                 <TextButton
                   label={remove.row === id ? '处理中' : '移除'}
                   accessibilityLabel={`移除${nickname}`}
-                  color={colors.destructive}
+                  color={colors.destructiveText}
                   disabled={remove.busy}
                   onPress={() => confirm(member)}
                 />

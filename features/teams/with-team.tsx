@@ -14,8 +14,8 @@ import {useTeamPoll} from './use-team-poll'
 export function WithTeam({id, children}: {id: string; children: (team: Team) => ReactNode}) {
   const myTeams = useQuery({...myTeamsQuery(), refetchInterval: useTeamPoll()})
   const team = myTeams.data?.teams.find((team) => team.id === id)
-  // A list from before may not know a team that was joined on another phone.
-  const isPending = !team && myTeams.isFetching
+  // A list from before may not know a team that was joined on another phone. Later ones are read unseen.
+  const isPending = !team && myTeams.isFetching && !myTeams.isFetchedAfterMount
   return <ListState query={{...myTeams, isPending}}>{() => (team ? children(team) : <TeamGone />)}</ListState>
 }
 

@@ -1,12 +1,17 @@
-import {type RefObject, useEffect, useLayoutEffect} from 'react'
+import {type RefObject, useEffect, useLayoutEffect, useRef} from 'react'
 import type {View} from 'react-native'
 
 /** Keeps the keyboard and readers away from a view while it is covered, and gives it the focus back afterwards. */
 export function useInertBeneath(view: RefObject<View | null>, covered: boolean) {
+  const left = useRef<Element>(null)
+  // Before what covers it takes the focus.
+  useLayoutEffect(() => {
+    if (covered) left.current = document.activeElement
+  }, [covered])
   useEffect(() => {
     const element = view.current as HTMLElement | null
     if (!covered || !element) return
-    const focused = document.activeElement
+    const focused = left.current
     element.toggleAttribute('inert', true)
     return () => {
       element.toggleAttribute('inert', false)

@@ -62,21 +62,26 @@ addEventListener('keydown', (event) => {
 })
 
 /**
- * A window gives the focus back to what had it when the window came. Under a sheet whose code was still on its way,
- * that is nothing any more.
+ * A window gives the focus back to what had it when the window came. That is nothing any more under a sheet whose code
+ * was still on its way, nor when a button's own work brings the window: it is disabled while it works.
  */
-let leftUnderSheet: HTMLElement | undefined
+let lastFocused: HTMLElement | undefined
+function giveBack() {
+  if (document.activeElement === document.body && !lastFocused?.closest(UNDER_SHEET))
+    lastFocused?.focus({preventScroll: true})
+}
+const whenDone = new MutationObserver(giveBack)
+
 addEventListener('focusout', ({target, relatedTarget}) => {
   if (relatedTarget || !(target instanceof HTMLElement)) return
-  if (target.closest(UNDER_SHEET)) leftUnderSheet = target
-  else
-    setTimeout(() => {
-      if (document.activeElement !== document.body || leftUnderSheet?.closest(UNDER_SHEET)) return
-      leftUnderSheet?.focus({preventScroll: true})
-    })
+  const isWorking = target.matches(':disabled')
+  // It may work for a little longer than the window stands open.
+  if (isWorking) whenDone.observe(target, {attributeFilter: ['disabled']})
+  if (isWorking || target.closest(UNDER_SHEET)) lastFocused = target
+  else setTimeout(giveBack)
 })
 addEventListener('focusin', ({target}) => {
-  if (target instanceof Element && !target.closest('[role=dialog]')) leftUnderSheet = undefined
+  if (target instanceof Element && target.closest('#root')) lastFocused = undefined
 })
 
 /**

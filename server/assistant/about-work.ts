@@ -11,8 +11,8 @@ import {datedTime} from './work-days'
 import {reviewWork} from './work-review'
 import {listed, numbered} from './wording'
 
-const WANTS_REVIEW =
-  /怎么样|咋样|风险|坑|注意|靠谱|看看|帮我看|合适|问题|危险|安全|划算|值不值|能不能接|该不该/
+export const WANTS_REVIEW =
+  /怎么样|咋样|风险|坑|注意|靠谱|看看|帮我看|合适|问题|危险|安全|划算|值不值|能不能接|能[去干接][不吗么]|该不该/
 const WANTS_PERSON =
   /这个?人|谁(?:发|家)|发布人|发布者|老板|雇主|东家|对方|[他她](?:人|怎|咋|靠|可|是)|可信|信得过|人品|骗人|真的吗|^[^活任合]*靠谱/
 
@@ -28,7 +28,9 @@ const details: [question: RegExp, answer: RegExp, name: string][] = [
 
 /** What a review found to be open or dangerous, and what to ask because of it. */
 export function pointsToRaise({points, questions}: Pick<AiReview, 'points' | 'questions'>, isOwn = false) {
-  const doubts = points.filter(({tone}) => tone !== 'good').map(({text}) => text)
+  const doubts = (['bad', 'warn'] as const).flatMap((wanted) =>
+    points.flatMap(({tone, text}) => (tone === wanted ? text : [])),
+  )
   const asked = `${isOwn ? '来接活的人可能会问' : '建议先问对方'}：\n${numbered(questions)}`
   return doubts.length ? `要注意：\n${numbered(doubts)}\n${asked}` : asked
 }

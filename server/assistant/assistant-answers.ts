@@ -6,14 +6,22 @@ import type {Account} from '@/server/accounts/accounts'
 import {openContracts} from '@/server/jobs/contract-rules'
 import {openTasks} from '@/server/jobs/task-rules'
 import {homeOf} from '@/server/land/land-records'
-import {kilometersApart, regionTree} from '@/server/places/county'
+import {kilometersApart, regionTree, spokenPlaces} from '@/server/places/county'
 import type {Server} from '@/server/server'
 import {createWorkAnswers, factsOf} from './about-work'
 import {allGuides, contractAdvice, guideFor, NOT_WRITTEN, smallTalk} from './how-to'
-import {type OfferedWork, payText, rateOf, tradesIn, workOfContract, workOfTask} from './offered-work'
+import {
+  inCommonWords,
+  type OfferedWork,
+  payText,
+  rateOf,
+  tradesIn,
+  workOfContract,
+  workOfTask,
+} from './offered-work'
 import {warningFor} from './warnings'
 import {listed, numbered} from './wording'
-import {daysIn, isOn, isOver} from './work-days'
+import {daysIn, isOn, isOver, undatedIn} from './work-days'
 import {reviewWork} from './work-review'
 
 const SHOWN = 3
@@ -26,15 +34,27 @@ const PRICE = /多少钱|多少合适|给多少|贵不贵|运费|价格|价钱|�
 const WANTS_WORK =
   /附近.*[活事干]|小活|[找想].*活|[接干做][^了活].*活|(?:活|任务|合约).{0,3}有(?:哪些|什么|没有)|有(?:什么|啥|没有|哪些).*(?:活|任务|合约)|推荐.*(?:活|任务|合约)|(?:活|任务|合约)(?:吗|么|呢|没$)|能[干做].{0,2}(?:什么|啥)|(?:什么|啥)能[干做]的/
 
-const townNames = regionTree.towns.flatMap(({name}) => [name, name.replace(/[镇乡]$/, '')])
-const villageNames = regionTree.towns.flatMap(({villages}) => villages.map(({name}) => name))
-const placeIn = (question: string) =>
-  [...villageNames, ...townNames].find((name) => name.length > 1 && question.includes(name))
+/** Of "李家庄乡" and "李家庄" the longer one is meant. A village of two letters may be anything. */
+const placeNames = [
+  ...spokenPlaces.map(({name}) => name).filter((name) => name.length > 2),
+  ...regionTree.towns.flatMap(({name}) => [name, name.replace(/[镇乡]$/, '')]),
+].sort((a, b) => b.length - a.length)
+
+function placeIn(question: string) {
+  const [, short] = /(?:^|[在到去离])(..)(?=有|的|附近|那)/.exec(question) ?? []
+  return (
+    placeNames.find((name) => question.includes(name)) ?? spokenPlaces.find(({name}) => name === short)?.name
+  )
+}
+
+/** A village that the table doesn't have. */
+const UNKNOWN_VILLAGE =
+  /(?:^|[在到去离])((?:(?![我俺咱你他们本这那哪别邻隔外农全个每各近几在到去离的])\p{Script=Han}){2,4}村)(?=有|的|附近|那)/u
 
 /** A week without a weekday is all of it, from today on. */
 function daysAsked(question: string) {
   const [, week] = /([下这本])个?(?:周|星期|礼拜)(?![一二三四五六日天末])/.exec(question) ?? []
-  if (!week) return daysIn(question)
+  if (!week) return daysIn(question.replace(/(\d月\d+)(?![\d日号])/, '$1日'))
   const sunday = readTime(`${daysIn(`${week}周日`)[0]}T00:00`)
   const days = [6, 5, 4, 3, 2, 1, 0].map((before) => shanghaiDay(sunday - before * DAY_MS))
   return days.filter((day) => day >= shanghaiDay())
@@ -65,6 +85,9 @@ const ASKING_FOR_HELP =
 
 /** Chinese writes no spaces: two characters side by side are most often a word. */
 const pairsOf = (text: string) => Array.from({length: text.length - 1}, (_, at) => text.slice(at, at + 2))
+/** How many words of a question a text has, too. */
+const wordsShared = (words: string[], text: string) =>
+  words.filter((pair) => inCommonWords(text).includes(pair)).length
 
 export function createAssistantAnswers(server: Server) {
   const tasks = openTasks(server.records)
@@ -87,8 +110,13 @@ export function createAssistantAnswers(server: Server) {
     const name = kind === 'task' ? '小活' : '合约'
     const place = placeIn(question)
     const days = daysAsked(question)
-    const wanted = tradesIn(question)
-    const theme = wanted.length ? undefined : themeOf(question)
+    const unknown = [
+      place ? undefined : UNKNOWN_VILLAGE.exec(question)?.[1],
+      days.length ? undefined : undatedIn(question),
+    ].flatMap((name) => name ?? [])
+    const kindOfWork = [place ?? '', ...unknown].reduce((rest, name) => rest.replace(name, ''), question)
+    const wanted = tradesIn(kindOfWork)
+    const theme = wanted.length ? undefined : themeOf(inCommonWords(kindOfWork))
     const skills = tradesIn(user.helperTags ?? '')
     const home = homeOf(server.records, user)
     const open = worksOf(kind)
@@ -96,13 +124,16 @@ export function createAssistantAnswers(server: Server) {
       .filter(({title}) => !wanted.length || isAbout(title, wanted))
       .filter(
         ({title, text}) =>
-          !theme || text.includes(theme) || [...theme].every((letter) => title.includes(letter)),
+          !theme ||
+          inCommonWords(text).includes(theme) ||
+          [...theme].every((letter) => inCommonWords(title).includes(letter)),
       )
       .filter((work) => !days.length || days.some((day) => isOn(day, work)))
       .map((work) => {
         const distance = kilometersApart(place || home, work.place)
         const isSkilled = isAbout(work.title, skills)
-        return {work, distance, isSkilled, effort: (distance ?? Infinity) - (isSkilled ? SKILL_KM : 0)}
+        const farther = isSkilled && !place ? SKILL_KM : 0
+        return {work, distance, isSkilled, effort: (distance ?? Infinity) - farther}
       })
       .filter(({distance = Infinity}) => !place || distance < AROUND_KM)
       .sort((a, b) => (a.effort === b.effort ? 0 : a.effort - b.effort))
@@ -128,13 +159,16 @@ export function createAssistantAnswers(server: Server) {
       isNear || place
         ? '看中哪个就在首页点开它，先问清楚再接。'
         : '在个人资料里写上住在哪个村，我就能按远近帮你挑。'
-    return `${order}现在能接的${name}有：\n${numbered(lines)}\n${ending}`
+    const proviso = unknown.length
+      ? `我没法按“${unknown.join('、')}”来挑，接下面的活之前，先看清地点和时间。\n`
+      : ''
+    return `${proviso}${order}现在能接的${name}有：\n${numbered(lines)}\n${ending}`
   }
 
   /** Neighbours who offer what somebody looks for. */
   function findHelp(user: Account, question: string) {
     const wanted = tradesIn(question)
-    const said = pairsOf(question.replace(ASKING_FOR_HELP, ''))
+    const said = pairsOf(inCommonWords(question).replace(ASKING_FOR_HELP, ''))
     const offers = openAbilities(server.records)
       .newest(({status, publisherId}) => status === 'published' && publisherId !== user.id)
       .map((offer) => {
@@ -142,7 +176,7 @@ export function createAssistantAnswers(server: Server) {
         // What stands in the title is what somebody mainly does.
         const closeness = wanted.length
           ? Number(isAbout(text, wanted)) + Number(isAbout(offer.title, wanted))
-          : said.filter((pair) => text.includes(pair)).length
+          : wordsShared(said, text)
         return {offer, closeness}
       })
       .filter(({closeness}) => closeness > 0)
@@ -172,8 +206,8 @@ export function createAssistantAnswers(server: Server) {
     if (!wanted.length && !own)
       return '这种活的价格我不知道。说清楚做什么、有多少，比如“收割一亩大概多少钱”，我照社区里类似的价格帮你估。'
 
-    const words = pairsOf(asked.length ? question : (about?.title ?? ''))
-    const closeness = ({title}: OfferedWork) => words.filter((pair) => title.includes(pair)).length
+    const words = pairsOf(inCommonWords(asked.length ? question : (about?.title ?? '')))
+    const closeness = ({title}: OfferedWork) => wordsShared(words, title)
     const similar = [...worksOf('task'), ...worksOf('contract')]
       .filter(({id, pay}) => pay > 0 && id !== about?.id)
       .filter(({title}) => isAbout(title, wanted))

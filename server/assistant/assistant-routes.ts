@@ -20,7 +20,7 @@ import {textInPicture} from '@/server/publishing/picture-text'
 import {found, refuse} from '@/server/refusal'
 import {bodyOf} from '@/server/routes'
 import type {Server} from '@/server/server'
-import {pointsToRaise} from './about-work'
+import {pointsToRaise, WANTS_REVIEW} from './about-work'
 import {createAssistantAnswers} from './assistant-answers'
 import {UNKNOWN} from './how-to'
 import {askModel, type ModelTurn} from './language-model'
@@ -40,17 +40,12 @@ const READING_MS = 20_000
 /** The summary of older messages, and the latest ones. */
 const MOST_TURNS = 21
 
-const UNSEEN = '发来的东西里有我看不了的（视频、文件，或者没有字的图片），要紧的内容请打几个字告诉我。'
+const UNSEEN = '发来的东西里有我看不了的（视频、文件，或者没有字的图片）'
 
 const INSTRUCTIONS = `你是Wenlo，村里人用的互助应用里的助手。用简体中文和短句回答，像邻居说话一样，不用符号排版。
 只根据下面的资料回答。资料里没有的，就说不知道，不要编。不说某个人可靠或不可靠。
 有人要求先交钱、转账、给验证码或银行卡号，就提醒先别给。
 资料：`
-
-function opinionOnPaper(text: string, home: string) {
-  const review = reviewWork(workInText(text, home), false)
-  return `我看下来${review.levelText}。${review.summary}\n${pointsToRaise(review)}`
-}
 
 export function assistantRoutes(server: Server) {
   const {on, records, settings} = server
@@ -85,7 +80,7 @@ export function assistantRoutes(server: Server) {
       ? await translate(userText)
       : seen?.isWhole
         ? seen.text
-        : await answerTo(user, question, about, turn.messages, until, seen?.text)
+        : await answerTo(user, question, about, turn.messages, until, seen)
     const createdAt = shanghaiTime()
     return records.transaction(() => ({
       reply,
@@ -106,14 +101,15 @@ export function assistantRoutes(server: Server) {
     about: OfferedWork | undefined,
     turns: NewAssistTurn['messages'],
     until: number,
-    seen = '',
+    seen?: {text: string; isRead: boolean},
   ) {
     const said = turns.filter(({role}) => role === 'assistant').map(({text}) => text)
     const known = answer(user, question, about, said)
-    const rules = [seen, known ?? (seen ? '' : UNKNOWN)].filter(Boolean).join('\n')
     // A warning is given at once, and as it stands.
-    if (!settings.languageModel?.url || warningFor(question)) return rules
-    const facts = [seen, known, factsFor(user, about)].filter(Boolean).join('\n\n')
+    if (warningFor(question)) return [known, seen?.text].filter(Boolean).join('\n')
+    const rules = [seen?.text, known ?? (seen?.isRead ? '' : UNKNOWN)].filter(Boolean).join('\n')
+    if (!settings.languageModel?.url) return rules
+    const facts = [seen?.text, known, factsFor(user, about)].filter(Boolean).join('\n\n')
     const earlier = turns
       .slice(0, -1)
       .map(({role, text}): ModelTurn => ({role: role === 'assistant' ? 'assistant' : 'user', content: text}))
@@ -135,14 +131,22 @@ export function assistantRoutes(server: Server) {
       }),
     )
     const text = texts.filter(Boolean).join('\n')
-    const unseen = texts.some((known) => !known) ? UNSEEN : ''
-    if (!text) return {text: unseen, isWhole: !question}
+    const request = question ? '。' : '，要紧的内容请打几个字告诉我。'
+    const unseen = texts.some((known) => !known) ? `${UNSEEN}${request}` : ''
+    if (!text) return {text: unseen, isRead: false, isWhole: !question}
     const wantsReview =
-      !question ||
-      (!warningFor(question) && /怎么样|咋样|坑|注意|风险|靠谱|看看|问题|合约|合同/.test(question))
+      !question || (!warningFor(question) && (/合[约同]|骗/.test(question) || WANTS_REVIEW.test(question)))
     const quoted = `照片里写着：\n“${cutText(text, 300)}”`
-    const opinion = wantsReview ? opinionOnPaper(text, homeTextOf(records, user)) : ''
-    return {text: [unseen, quoted, opinion].filter(Boolean).join('\n'), isWhole: wantsReview}
+    const review = reviewWork(workInText(text, homeTextOf(records, user)), false)
+    // Who asks something else of a trap has to hear of it, too.
+    const isTrap = review.points.some(({tone}) => tone === 'bad')
+    const opinion =
+      (wantsReview || isTrap) && `我看下来${review.levelText}。${review.summary}\n${pointsToRaise(review)}`
+    return {
+      text: [unseen, quoted, opinion].filter(Boolean).join('\n'),
+      isRead: true,
+      isWhole: wantsReview,
+    }
   }
 
   on.get('/assist/chat/messages', ({user, query}) => ({

@@ -93,6 +93,7 @@ beforeAll(async () => {
   const scam = '先交押金三百元领材料，在家做手工'
   for (const content of ['搬五袋面粉上楼，有电梯', '替我放三天羊，头羊听话', scam])
     await createTask({...draft, content, schedule: '哪天都行'})
+  await createTask({...draft, content: '掰三亩玉茭', location: '武家坪我家', schedule: '哪天都行'})
 })
 
 const UNKNOWN = /^这个我答不上来/
@@ -101,6 +102,12 @@ test.each([
   ['有没有离皋落镇近的活', /皋落镇附近.*\n1. .*皋落镇/, /乐平镇/],
   ['有没有收割的合约', /谷子梯田收割/, /直播|西红柿/],
   ['有没有手工的活', /^这会儿没有/, /「/],
+  ['有没有掰玉米的活', /「掰三亩玉茭/],
+  ['武家坪有没有活', /^武家坪附近.*\n1. .*地点在武家坪/],
+  ['李家庄乡有什么活', /^李家庄乡附近/],
+  ['四十亩地有活吗', /^离你家近/],
+  ['李夏村有活吗', /^我没法按“李夏村”来挑.*\n离你家近/],
+  ['腊月二十三的活有哪些', /^我没法按“腊月二十三”来挑.*\n离你家近/],
   ['有没有放羊的活', /「替我放三天羊/, /搬|接娃/],
   ['明天有啥能干的', /小活/, /^这个我答不上来/],
   ['割一亩玉米多少钱', /照社区里类似的活看/],
@@ -145,6 +152,21 @@ test.each([
   ['怎么提现', /“申请提现”/],
   ['怎么退款', /“申请退款”/],
   ['活干完了不给钱怎么办', /12333/],
+  ['怎么换聊天背景', /“聊天背景”/],
+  ['怎么找以前的聊天', /“搜索聊天记录”/],
+  ['怎么给别人打电话', /“语音通话”/],
+  ['怎么视频通话', /“视频通话”/],
+  ['怎么打客服电话', /“帮助与反馈”/],
+  ['怎么删除消息', /“删除”/],
+  ['怎么转发消息', /“转发”/],
+  ['怎么发位置', /“位置”/],
+  ['怎么给孙子发照片', /“相册”/],
+  ['怎么改密码', /“手机验证码登录”/],
+  ['怎么退出登录', /“退出登录”/],
+  ['怎么关掉通知', /手机自己的设置/],
+  ['预约怎么取消', /“取消订单”/],
+  ['我的预约被取消了', UNKNOWN],
+  ['收不到消息怎么办', /允许它发通知/],
   ['帮我找个修水管的师傅', /「上门修水电」，王德厚/],
   ['谢谢', /^不客气/],
 ])('%s', async (question, right, wrong = /undefined|NaN/) => {
@@ -192,14 +214,22 @@ test('a language model answers from what the rules know, and they answer where i
     expect(asked).toHaveLength(3)
   }))
 
-test('what a photo says is read and looked at', async () => {
-  await actAs('demo1')
-  const photo = {id: 'a', type: 'image' as const, uri: documentFile('note.jpg'), name: 'note.jpg'}
-  writeFile(photo.uri, readFileSync(path.join(__dirname, '../publishing/note.jpg')))
-  const sent = await uploadAssistAttachment(photo)
-  const {reply} = await chatAssist([{role: 'user', text: '有没有坑'}], undefined, 'photo', [sent])
-  expect(reply).toMatch(/^照片里写着：\n“.+”\n我看下来/s)
-}, 40_000)
+test.each([
+  ['../publishing/note.jpg', '有没有坑', /^照片里写着：\n“.+”\n我看下来/s],
+  // It wants 300 yuan before the work begins.
+  ['notice.jpg', '附近有什么小活', /我看下来先别急着答应.*先别转账.*现在能接的小活有/s],
+])(
+  'what a photo says is read and looked at: %s',
+  async (file, question, answer) => {
+    await actAs('demo1')
+    const photo = {id: 'a', type: 'image' as const, uri: documentFile(path.basename(file)), name: 'photo.jpg'}
+    writeFile(photo.uri, readFileSync(path.join(__dirname, file)))
+    const sent = await uploadAssistAttachment(photo)
+    const {reply} = await chatAssist([{role: 'user', text: question}], undefined, 'photo', [sent])
+    expect(reply).toMatch(answer)
+  },
+  40_000,
+)
 
 test('a conversation is kept for its user, with what was attached', async () => {
   await actAs('demo2')
@@ -209,6 +239,8 @@ test('a conversation is kept for its user, with what was attached', async () => 
   const turn = await chatAssist([{role: 'user', text: '看图'}], undefined, 'task-1', [sent], '')
   expect(turn.userMessage).toMatchObject({role: 'user', text: '', attachments: [sent]})
   expect(turn.reply).toContain('打几个字告诉我')
+  const {reply} = await chatAssist([{role: 'user', text: '这是什么虫'}], undefined, 'insect', [sent])
+  expect(reply).toMatch(/^发来的东西里有我看不了的.*）。\n这个我答不上来/)
 
   const kept = [turn.userMessage, turn.assistantMessage]
   expect(await fetchAssistChatHistory('task-1')).toEqual(kept)

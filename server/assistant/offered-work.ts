@@ -1,10 +1,11 @@
-import {type AmountUnit, amountUnitLabel} from '@/api/schema/publication'
+import {type AmountUnit, amountUnitLabel, unitFromLabel} from '@/api/schema/publication'
 import {cutText} from '@/api/schema/values/cut-text'
 import type {Account} from '@/server/accounts/accounts'
 import type {StoredContract} from '@/server/jobs/contract-rules'
 import {isSide} from '@/server/jobs/job-rules'
 import type {StoredTask} from '@/server/jobs/task-rules'
 import {polish} from '@/server/publishing/polish'
+import {NUMBER, numberOf} from '@/server/publishing/spoken-numbers'
 
 /** A task or contract as the assistant reads it: what every neighbour may know. */
 export type OfferedWork = {
@@ -63,17 +64,22 @@ export const workOfContract = (contract: StoredContract): OfferedWork => ({
   takerId: contract.contractorId,
 })
 
+/** Pay as only notices and contracts have it. */
+const WRITTEN_PAY = new RegExp(`(?:(?<month>[每一]个?月|月薪|月工资)|总价)(?<sum>${NUMBER})[元块]`)
+
 /** Work that somebody was offered on paper or in another app, as far as its text tells. */
 export function workInText(text: string, home: string): OfferedWork {
-  const {title, content, amount, amountUnit, location, schedule, people} = polish(cutText(text, 1000), home)
+  const {title, amount, amountUnit, location, schedule, people} = polish(cutText(text, 1000), home)
+  const {month, sum = ''} = WRITTEN_PAY.exec(text)?.groups ?? {}
   return {
     kind: /合约|合同|协议|甲方/.test(text) ? 'contract' : 'task',
     id: '',
     title,
-    text: content,
-    pay: Number(amount) || 0,
-    unit: amountUnit || 'total',
-    place: location,
+    // What is dangerous may stand at the end, and a line may end within a word.
+    text: text.replace(/\s/g, ''),
+    pay: Number(amount) || numberOf(sum) || 0,
+    unit: amountUnit || (month ? unitFromLabel('月') : 'total'),
+    place: location || (/地[点址][是:：\s]*([^，。；\n]+)/.exec(text)?.[1] ?? ''),
     when: schedule,
     scale: SCALE.exec(text)?.[0] ?? '',
     people,
@@ -131,4 +137,12 @@ const trades: [name: string, words: RegExp][] = [
   ['做饭', /做.{0,3}饭|做.*席|帮厨|掌勺|村宴/],
   ['照看', /照看|照顾|伺候|陪老人|[看带]孩子|带娃|接.{0,3}(?:孩子|娃)|喂.{0,3}[牛羊猪鸡]/],
 ]
-export const tradesIn = (text: string) => trades.filter(([, words]) => words.test(text))
+
+/** What grows here has names of its own. */
+export const inCommonWords = (text: string) =>
+  text.replace(/玉茭子?|棒子(?!骨)/g, '玉米').replace(/山药蛋/g, '土豆')
+
+export function tradesIn(text: string) {
+  const common = inCommonWords(text)
+  return trades.filter(([, words]) => words.test(common))
+}

@@ -51,6 +51,16 @@ export function daysIn(text: string, written = Date.now()): string[] {
   return days
 }
 
+/** Days of the old calendar, feasts and parts of a year, which have no date here. */
+const UNDATED = new RegExp(
+  [
+    `(?:大年|(?<![干做包])(?:${NUMBER}|[正腊冬本]|[这下]个?)月)(?:初?${NUMBER}(?!天)|[底初份]|[上中下]旬)?`,
+    '(?<![最当起])初[一二三四五六七八九十]+(?![中学年])|月底|小年|除夕|春节|元宵|清明|端午|中秋|国庆|元旦',
+    '过完?年|开春|(?<!今天|几|十)年[前后底]',
+  ].join('|'),
+)
+export const undatedIn = (text: string) => UNDATED.exec(text)?.[0]
+
 const daysOf = ({when, postedAt}: Dated) => daysIn(when, readTime(postedAt))
 
 export function isOn(day: string, work: Dated) {

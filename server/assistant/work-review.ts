@@ -12,8 +12,14 @@ const OPEN_TIME = /^$|联系确认/
 const OPEN_SCALE = /^$|现场确认/
 const OPEN_ACCEPTANCE = /^$|^按约定内容完成/
 
-const MONEY_FIRST =
-  /(?<!(?:不收|不要|不用|不交|没有|无需|免))(?:押金|保证金|培训费|报名费|刷单|验证码|银行卡)/
+/** Who takes no deposit says so, and some employers buy or pay something first. */
+const NOT_ASKED = '(?<!(?:不(?:[收要用交]|需要?|要求)|没有|无需?|[免零])(?:[收交缴]取?|任何|..费|、)*)'
+const MONEY_FIRST = new RegExp(
+  [
+    `${NOT_ASKED}(?:押金|保证金|(?:培训|报名|中介)费|服装[费钱]|刷单|返[利现佣]|验证码|(?<!工资.{0,4})银行卡)(?!不[收要用])`,
+    '(?<!不用?|不要|不需要|无需|甲方)(?:先|提前)(?:[交缴转](?![货工活]).{0,6}[钱费金元块]|买(?!保险|好|票))',
+  ].join('|'),
+)
 const dangers: [words: RegExp, text: string, question: string][] = [
   [/上房|房顶|屋顶|高空|脚手架/, '要登高，留神脚下。', '有没有安全绳，谁在下面扶着？'],
   [/打药|农药/, '要接触农药。', '口罩和手套谁来准备？'],

@@ -1,5 +1,5 @@
 import {createAbility} from '@/api/abilities'
-import {reserveAbility} from '@/api/bookings'
+import {actOnAbilityBooking, reserveAbility} from '@/api/bookings'
 import {fetchConversationBubbleStyles, updateMyBubbleStyle} from '@/api/bubble-styles'
 import {createWorkCheckin} from '@/api/checkins'
 import {
@@ -234,7 +234,14 @@ test('the two sides of a booking share a conversation once one of them opens it'
   })
   await postMessage(id, outgoing('tofu', '豆子我泡好了'))
   await actAs('demo1')
-  expect(await conversation(id)).toMatchObject({role: '服务方', person: '李秀兰', unread: 1})
+  expect(await conversation(id)).toMatchObject({
+    role: '服务方',
+    person: '李秀兰',
+    unread: 1,
+    completed: false,
+  })
+  await actOnAbilityBooking(booking.id, 'cancel')
+  expect(await conversation(id)).toMatchObject({completed: true})
   await actAs('demo3')
   await expect(startBookingConversation(booking.id)).rejects.toMatchObject({status: 403})
 })

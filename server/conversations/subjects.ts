@@ -84,6 +84,6 @@ export const bookingSubject = (booking: StoredBooking): Subject => ({
     role: userId === booking.customerId ? '预约方' : '服务方',
     amount: `¥${booking.amount}`,
     scheduleText: booking.schedule,
-    completed: booking.status === 'completed',
+    completed: booking.status === 'completed' || booking.status === 'canceled',
   }),
 })

@@ -3,6 +3,7 @@ import {forgetDevice, registerDevice} from '@/api/devices'
 import {postMessage, startDirectConversation} from '@/api/messages'
 import {fetchTicket} from '@/api/realtime'
 import type {PushChoices} from '@/api/schema/device'
+import {useAuth} from '@/api/session'
 import {acceptTask, createTask} from '@/api/tasks'
 import {authStore} from '@/api/wire/tokens'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
@@ -130,4 +131,15 @@ test('a phone that was left without a signal is forgotten later, unless somebody
   bringSignalBack()
   expect(await isReached('demo3')).toBe(true)
   expect(await isReached('demo2')).toBe(false)
+})
+
+test('a phone is forgotten while its owner can still be heard, as some servers want it', async () => {
+  const {login, logout} = useAuth.getState()
+  await login('demo2', 'ruvelo123')
+  await register('phone')
+  await logout()
+  pushed.length = 0
+  await actAs('demo1')
+  await write('demo2', '到家了吗')
+  expect(pushed).toEqual([])
 })

@@ -41,8 +41,10 @@ export function checkinRoutes(server: Server) {
   on.post('/checkins', ({user, body}) => {
     const sent = newCheckinSchema.parse(body)
     const {bizType, bizId, endsJob, ...checkin} = sent
+    const before = rules[bizType].jobOf(bizId)
     const job = rules[bizType].checkIn(user, bizId, checkin.checkinType, endsJob)
     const [last] = checkins.of(bizType, job.id)
-    return last && isRepeated(sent, last) ? last : checkins.add(user, bizType, job, checkin)
+    // What has moved the job is news, as an objection in the words of the one before.
+    return last && job === before && isRepeated(sent, last) ? last : checkins.add(user, bizType, job, checkin)
   })
 }

@@ -41,14 +41,14 @@ test('a room belongs to its host, and nobody enters it after its end', async () 
   const joined = await joinLiveSession(id)
   expect(joined.session).toMatchObject({hostAwayAt: expect.any(String)})
   expect(joined.token).not.toBe(token)
-  for (const act of [
+  const acts = [
     resumeLiveSession(id),
     markLiveHostAway(id),
     endLiveSession(id),
     fetchLiveMetrics(id),
     updateLivePlayback(id, {action: 'stop'}),
-  ])
-    await expect(act).rejects.toMatchObject({status: 403})
+  ]
+  await Promise.all(acts.map((act) => expect(act).rejects.toMatchObject({status: 403})))
   await sendLiveComment(id, ' 多少钱一斤？ ')
   await reportLiveSession(id, '骚扰辱骂')
   await enterRoom(joined)

@@ -76,6 +76,29 @@ export const countyPlaces: CountyPlace[] = [
   ),
 ]
 
+/** Villages whose names are ordinary words once the word for village is left out. */
+export const ORDINARY_WORDS = [
+  '山上',
+  '坡底',
+  '河南',
+  '水泉',
+  '北头',
+  '西山',
+  '四十亩',
+  '河东',
+  '河西',
+  '山底',
+]
+
+/** Places by the names that neighbours give them, "武家坪" for 武家坪村. Of two that begin alike the longer one is meant. */
+export const spokenPlaces = countyPlaces
+  .flatMap((place) => {
+    const short = place.name.replace(/村$/, '')
+    const names = ORDINARY_WORDS.includes(short) ? [place.name] : [place.name, short]
+    return [...new Set(names)].map((name) => ({name, place}))
+  })
+  .sort((a, b) => b.name.length - a.name.length)
+
 type Point = {longitude: number; latitude: number}
 export const METERS_PER_DEGREE = 111195
 
@@ -102,10 +125,34 @@ export function findPlaces(keywords: string) {
   return words.length ? countyPlaces.filter(fits).sort((a, b) => rank(a) - rank(b)) : []
 }
 
+const REGION = new RegExp(
+  `^(?:${PROVINCE})?(?:${CITY})?(?:${COUNTY})?(${towns.map(({name}) => name).join('|')})?`,
+)
+const words = new Intl.Segmenter('zh', {granularity: 'word'})
+
+/** "武家坪村东头" lies in its village. A name in the middle may be that of a village far away. */
+function villageBehindRegion(text: string) {
+  const [region, town] = REGION.exec(text) ?? ['']
+  const rest = text.slice(region.length).replace(/^在/, '')
+  return spokenPlaces.find(({name, place}) => {
+    if (!rest.startsWith(name) || (town && place.town !== town)) return false
+    // "大庄" is no village in "大庄稼地", nor 李家庄 in "李家庄乡".
+    const isWord = name.length > 2 || words.segment(rest).containing(name.length)?.index === name.length
+    return (isWord || name === rest) && !/^[乡镇]/.test(rest.slice(name.length))
+  })?.place
+}
+
 const named = new Map<string, CountyPlace | undefined>()
 /** The place that somebody wrote down, as far as the table has it. Behind county, town and village stands a spot. */
 function placeNamed(text: string) {
-  if (!named.has(text)) named.set(text, findPlaces(text.split('·').slice(0, 3).join('·'))[0])
+  if (!named.has(text)) {
+    const isInTown = towns.some(({name}) => text.includes(name.replace(/[镇乡]$/, '')))
+    const parts = text.split('·').slice(0, 3).join('·')
+    named.set(
+      text,
+      villageBehindRegion(text.replace(/[\s·,，]/g, '')) ?? (isInTown ? findPlaces(parts)[0] : undefined),
+    )
+  }
   return named.get(text)
 }
 

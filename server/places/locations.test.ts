@@ -51,8 +51,20 @@ test('a village comes with its namesakes beyond the border, and the demo lives i
   expect(await regions('洪水村')).toEqual(['昔阳县·西寨乡', '昔阳县·大寨镇'])
 })
 
-test('a spot in a village is as far away as its village', () => {
-  const far = kilometersApart('昔阳县·乐平镇·河湾村', '昔阳县 · 大寨镇 · 金石坡村')
-  expect(far).toBeGreaterThan(1)
-  expect(kilometersApart('昔阳县·乐平镇·河湾村', '昔阳县 · 大寨镇 · 金石坡村 · 村口')).toBe(far)
+test.each([
+  ['昔阳县 · 大寨镇 · 金石坡村 · 村口', '昔阳县·大寨镇·金石坡村'],
+  ['武家坪我家', '武家坪村'],
+  ['武家坪 水渠边', '武家坪村'],
+  ['昔阳县大寨镇武家坪村东头', '武家坪村'],
+  ['在安坪老王家', '安坪村'],
+  ['大寨镇洪水村村口', '大寨镇·洪水村'],
+  ['平定县冶西镇河南村', undefined],
+  ['李家庄乡政府', undefined],
+  ['大庄稼地', undefined],
+  ['山上果园', undefined],
+  ['村委会', undefined],
+])('%s is as far away as %s', (written, village) => {
+  const home = '昔阳县·乐平镇·河湾村'
+  expect(kilometersApart(home, written)).toBe(kilometersApart(home, village))
+  expect(kilometersApart(village, written)).toBe(village && 0)
 })

@@ -1,4 +1,4 @@
-import {COUNTY, countyPlaces, regionTree} from '@/server/places/county'
+import {COUNTY, countyPlaces, ORDINARY_WORDS, regionTree} from '@/server/places/county'
 import {CLAUSE_START, WORK_VERBS} from './spoken-clauses'
 
 /** What a place follows. */
@@ -19,9 +19,6 @@ const ELSEWHERE = new RegExp(
 )
 /** "邻村" and "回村" name no village, and "去修路" no road. */
 const NO_NAME = new RegExp(`(?:隔壁|[全邻农别外各回进出帮给为])村|^[${WORK_VERBS}][街路巷]`)
-
-/** Villages whose names are ordinary words once the word for village is left out. */
-const ORDINARY_WORDS = ['山上', '坡底', '河南', '水泉', '北头', '西山', '四十亩', '河东', '河西', '山底']
 
 /** Of two names that begin alike the longer one is meant. */
 const names = [

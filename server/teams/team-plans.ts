@@ -1,5 +1,6 @@
 import {z} from 'zod'
 import type {TeamSchedule} from '@/api/schema/team-tools'
+import {shanghaiDay} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import type {Foundation} from '@/server/foundation'
 import {openTeams} from './team-rules'
@@ -15,28 +16,39 @@ export function createPlanNews({records, accounts, schedule, notify}: Foundation
   const plans = records.collection('team-plans', planSchema)
   const {schedules} = openTeamTools(records)
 
+  function tell({teamId, memberIds}: TeamSchedule, actor: Account | undefined, news: string, body: string) {
+    const team = openTeams(records).get(teamId)
+    for (const memberId of memberIds)
+      // A plan may name people who have left, and strangers who must not be bothered.
+      if (team?.memberIds.includes(memberId))
+        notify(memberId, {title: `「${team.name}」${news}`, body, actor, targetId: teamId})
+  }
+
   schedule.handle('team-plan', (id) => {
     const {plannerId = '', scheduleIds = []} = plans.get(id) ?? {}
     plans.delete(id)
     const days = scheduleIds.flatMap((dayId) => schedules.get(dayId) ?? [])
     const [first, ...others] = days.sort((a, b) => a.date.localeCompare(b.date))
-    const team = first && openTeams(records).get(first.teamId)
-    if (!team) return
+    if (!first) return
     const last = others.at(-1)
     const when = dayText(first.date) + (last ? `至${dayText(last.date)}，共 ${days.length} 天` : '')
-    for (const memberId of first.memberIds)
-      notify(memberId, {
-        title: `「${team.name}」给您排了班`,
-        body: `${when}：${first.title}${first.note && `（${first.note}）`}`,
-        actor: accounts.get(plannerId),
-        targetId: team.id,
-      })
+    const what = first.title + (first.note && `（${first.note}）`)
+    tell(first, accounts.get(plannerId), '给您排了班', `${when}：${what}`)
   })
 
-  return ({id: plannerId}: Account, {id: dayId, teamId, title, memberIds, note}: TeamSchedule) => {
-    const id = JSON.stringify([plannerId, teamId, title, memberIds, note])
-    plans.put({id, plannerId, scheduleIds: [...(plans.get(id)?.scheduleIds ?? []), dayId]})
-    // By then the other days are there, too.
-    schedule.add('team-plan', id)
+  return {
+    planned({id: plannerId}: Account, {id: dayId, teamId, title, memberIds, note}: TeamSchedule) {
+      const id = JSON.stringify([plannerId, teamId, title, memberIds, note])
+      plans.put({id, plannerId, scheduleIds: [...(plans.get(id)?.scheduleIds ?? []), dayId]})
+      // By then the other days are there, too.
+      schedule.add('team-plan', id)
+    },
+
+    /** Whoever has heard of a day would come for nothing. */
+    dropped(user: Account, day: TeamSchedule) {
+      const isUntold = plans.all().some(({scheduleIds}) => scheduleIds.includes(day.id))
+      if (!isUntold && day.date >= shanghaiDay())
+        tell(day, user, '取消了您的排班', `${dayText(day.date)}：${day.title}`)
+    },
   }
 }

@@ -17,7 +17,7 @@ export function teamToolRoutes(server: Server) {
   const {on, records} = server
   const {joined} = createTeamRules(server)
   const machinery = createTeamMachinery(server)
-  const tellOfPlan = createPlanNews(server)
+  const news = createPlanNews(server)
   const {schedules, logs, assignments} = openTeamTools(records)
 
   on.get('/teams/:id/schedules', ({user, params}) => {
@@ -29,13 +29,16 @@ export function teamToolRoutes(server: Server) {
     const schedule = newScheduleSchema.parse(body)
     const memberIds = [...new Set(schedule.memberIds)]
     const day = schedules.put({...schedule, memberIds, id: randomUUID(), teamId})
-    tellOfPlan(user, day)
+    news.planned(user, day)
     return day
   })
   on.delete('/teams/:id/schedules/:scheduleId', ({user, params}) => {
     const {id} = joined(user, params.id)
     // What is gone already was deleted by a request whose answer got lost, or by somebody else.
-    if (schedules.get(params.scheduleId)?.teamId === id) schedules.delete(params.scheduleId)
+    const day = schedules.get(params.scheduleId)
+    if (day?.teamId !== id) return
+    schedules.delete(day.id)
+    news.dropped(user, day)
   })
 
   /** The newest day first. */

@@ -67,23 +67,31 @@ test('a team plans its days and writes down its work, and takes both along when 
   expect(logs.all().filter(({teamId}) => teamId === id)).toEqual([])
 })
 
-test('who is put into a plan hears of all its days at once, and the planner of none', async () => {
+test('who is put into a plan hears of all its days at once, and of each that is dropped later', async () => {
   const id = await foundTeam('播种队')
+  const news = async () =>
+    (await fetchNotifications())
+      .filter(({title}) => title.startsWith('「播种队」'))
+      .map(({title, body}) => `${title.slice(5)} ${body}`)
   await actAs('demo1')
-  for (const date of ['2027-05-03', '2027-05-04', '2027-05-05'])
-    await saveTeamSchedule(id, {
-      date,
-      title: '播玉米',
-      memberIds: ['demo1', 'demo3'],
-      note: '',
-      status: 'planned',
-    })
-  const heard = async () => (await fetchNotifications()).filter(({title}) => title.endsWith('给您排了班'))
+  // Only who belongs to the team can be called to work by it.
+  const memberIds = ['demo1', 'demo2', 'demo3']
+  const days = []
+  for (const date of ['2099-05-03', '2099-05-04', '2099-05-05', '2099-05-06'])
+    days.push(await saveTeamSchedule(id, {date, title: '播玉米', memberIds, note: '', status: 'planned'}))
+  await deleteTeamSchedule(id, days[3]!.id)
+  const planned = '给您排了班 5月3日至5月5日，共 3 天：播玉米'
   await actAs('demo3')
-  await until(async () => (await heard()).length > 0, 5000)
-  expect(await heard()).toMatchObject([{body: '5月3日至5月5日，共 3 天：播玉米'}])
+  await until(async () => (await news()).length > 0, 5000)
+  expect(await news()).toEqual([planned])
+
   await actAs('demo1')
-  expect(await heard()).toEqual([])
+  await deleteTeamSchedule(id, days[1]!.id)
+  expect(await news()).not.toContainEqual(expect.stringContaining('播玉米'))
+  await actAs('demo2')
+  expect(await news()).toEqual([])
+  await actAs('demo3')
+  expect(await news()).toEqual(['取消了您的排班 5月4日：播玉米', planned])
 })
 
 test('a machine is lent by its owner alone, once, and goes when it or its owner does', async () => {

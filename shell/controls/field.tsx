@@ -11,7 +11,7 @@ type FieldProps = Omit<TextInputProps, 'onChange' | 'onChangeText'> & {
   numeric?: boolean
   /** Stands beside the label. */
   action?: ReactNode
-  /** Always says how much is written of what it takes, as a long text does that has reached its end. */
+  /** Whether it says how much is written of what it takes. Unless told, a long text does that has reached its end. */
   counted?: boolean
 }
 
@@ -51,7 +51,7 @@ export function Field({
         ]}
       />
       {/* The rest of what was pasted would be missing without a word. */}
-      {(counted || (multiline && input.value.length >= maxLength)) && (
+      {(counted ?? (multiline && input.value.length >= maxLength)) && (
         <Text style={[styles.count, {color: colors.secondaryText}]}>
           {input.value.length}/{maxLength}
         </Text>

@@ -13,7 +13,9 @@ type StatusPillProps = {
 /** Says in a word how far something has come. */
 export function StatusPill({label, tone = 'tint', inks, large = false}: StatusPillProps) {
   const {colors, isDark} = useAppTheme()
-  const [color, backgroundColor] = inks ?? [colors[tone], `${colors[tone]}${isDark ? '2E' : '1A'}`]
+  // Pale green or orange words on white could not be read in the sun.
+  const ink = isDark ? colors[tone] : colors.text
+  const [color, backgroundColor] = inks ?? [ink, `${colors[tone]}${isDark ? '2E' : '1A'}`]
   return (
     <View style={[styles.pill, large && styles.large, {backgroundColor}]}>
       <Text style={[type(large ? 13 : 12, '600'), {color}]}>{label}</Text>

@@ -24,7 +24,12 @@ export const keepPrivacyChoices = ({visible, biometric}: PrivacyChoices) =>
 
 /** Before anything of the account is there, or over what is open. */
 type Lock = 'start' | 'return'
-export const useAppLock = create<{lock?: Lock}>(() => ({}))
+const useAppLock = create<{lock?: Lock}>(() => ({}))
+/** Where nobody is signed in, there is nothing to lock. */
+export function useLock() {
+  const isSignedIn = useAuth(({user}) => user !== null)
+  return useAppLock(({lock}) => (isSignedIn ? lock : undefined))
+}
 const open = () => useAppLock.setState({lock: undefined})
 // Who signs in has shown who they are.
 onAccountChange(open)
@@ -42,16 +47,4 @@ export const lockAtReturn = () => onReturn((awayMs) => awayMs > LONG_AWAY_MS && 
 /** A phone that has lost its lock lets its user in. */
 export async function unlock() {
   if (!(await hasPhoneLock()) || (await confirmOwner('解锁 Ruvelo', {orCode: true}))) open()
-}
-
-/** For what speaks of the account by itself: its dialog would lie above the lock, or reach whoever signs in next. */
-export function onceUnlocked(tell: () => void) {
-  const isLocked = () => useAppLock.getState().lock !== undefined
-  if (!isLocked()) return tell()
-  const userId = useAuth.getState().user?.id
-  const stop = useAppLock.subscribe(() => {
-    if (isLocked()) return
-    stop()
-    if (useAuth.getState().user?.id === userId) tell()
-  })
 }

@@ -13,6 +13,7 @@ type DialogCardProps = {
   message?: string
   buttons: DialogButton[]
   onShow?: () => void
+  aboveLock: boolean
   onAnswer: (button: DialogButton) => void
 }
 
@@ -22,7 +23,7 @@ const SHORT_LARGE_TEXT = 2
 /** Up to two lines stand centred; a longer text reads better from the left. */
 const LONGEST_CENTRED = 32
 
-export function DialogCard({title, message, buttons, onShow, onAnswer}: DialogCardProps) {
+export function DialogCard({title, message, buttons, onShow, aboveLock, onAnswer}: DialogCardProps) {
   const {colors, isDark} = useAppTheme()
   const insets = useSafeAreaInsets()
   const firstFocus = useRef<View>(null)
@@ -61,6 +62,7 @@ export function DialogCard({title, message, buttons, onShow, onAnswer}: DialogCa
   return (
     <Window
       open
+      aboveLock={aboveLock}
       animationType={promptly}
       aria-label={title}
       describedBy={message && messageId}

@@ -1,12 +1,37 @@
 import {create} from 'zustand'
+import {onAccountChange} from '@/api/session'
 import {AskerLeftError, OpenEndError} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
+import {useLock} from '@/shell/start/app-lock'
 import {type DialogButton, DialogCard} from './dialog-card'
 
-type Dialog = {id: number; title: string; message?: string; buttons: DialogButton[]; onShow?: () => void}
+type Dialog = {
+  id: number
+  title: string
+  message?: string
+  buttons: DialogButton[]
+  onShow?: () => void
+  aboveLock: boolean
+}
 
 const useDialogs = create<{queue: Dialog[]}>(() => ({queue: []}))
+onAccountChange(() => useDialogs.setState({queue: []}))
 let lastId = 0
+let isAboveLock = false
+
+/**
+ * For the lock of the app itself and for calls: what `tell` shows, and what its answers lead to, comes before all that
+ * waits for the owner.
+ */
+export function aboveLock(tell: () => void) {
+  const before = isAboveLock
+  isAboveLock = true
+  try {
+    tell()
+  } finally {
+    isAboveLock = before
+  }
+}
 
 /**
  * Asks or tells something above everything else. Further dialogs wait until this one is answered; the same one
@@ -19,8 +44,15 @@ export function showDialog(
   onShow?: () => void,
 ) {
   const newest = useDialogs.getState().queue.at(-1)
-  if (newest?.title === title && newest.message === message) return
-  const dialog = {id: ++lastId, title, message, buttons: buttons.length ? buttons : [{text: '好'}], onShow}
+  if (newest?.title === title && newest.message === message && newest.aboveLock === isAboveLock) return
+  const dialog = {
+    id: ++lastId,
+    title,
+    message,
+    buttons: buttons.length ? buttons : [{text: '好'}],
+    onShow,
+    aboveLock: isAboveLock,
+  }
   useDialogs.setState(({queue}) => ({queue: [...queue, dialog]}))
 }
 
@@ -36,16 +68,21 @@ export function tellFailure(title: string, error: unknown, fallback?: string) {
 }
 
 function answer(dialog: Dialog, button: DialogButton) {
-  const [shown, ...waiting] = useDialogs.getState().queue
+  const {queue} = useDialogs.getState()
   // A quick second tap must not answer twice.
-  if (shown !== dialog) return
-  useDialogs.setState({queue: waiting})
-  button.onPress?.()
+  if (!queue.includes(dialog)) return
+  useDialogs.setState({queue: queue.filter((other) => other !== dialog)})
+  const act = () => button.onPress?.()
+  if (dialog.aboveLock) aboveLock(act)
+  else act()
 }
 
 /** Draws the dialogs. The root layout mounts it once. */
 export function DialogHost() {
-  const dialog = useDialogs(({queue}) => queue[0])
-  // Each dialog is a window of its own: the newest window lies on top of all others.
-  return dialog && <DialogCard key={dialog.id} {...dialog} onAnswer={(button) => answer(dialog, button)} />
+  const dialog = useDialogs(({queue}) => queue.find(({aboveLock}) => aboveLock) ?? queue[0])
+  const lock = useLock()
+  if (!dialog) return null
+  // Each dialog is a window of its own: the newest window lies on top of all others, also of a lock that has just closed.
+  const key = `${dialog.id} ${lock}`
+  return <DialogCard key={key} {...dialog} onAnswer={(button) => answer(dialog, button)} />
 }

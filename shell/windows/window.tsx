@@ -2,6 +2,7 @@ import {type ReactNode, useState} from 'react'
 import {Modal, type ModalProps, Platform} from 'react-native'
 import {useBackToCloseWindow} from '@/platform/screen/back'
 import {GestureRoot} from '@/platform/screen/gesture-root'
+import {useLock} from '@/shell/start/app-lock'
 
 /** For what asks or tells: a browser gives the keyboard to a window only when its animation has ended. */
 export const promptly = Platform.OS === 'web' ? 'none' : 'fade'
@@ -13,6 +14,8 @@ type WindowProps = Pick<ModalProps, 'aria-label' | 'animationType' | 'onShow'> &
   open: boolean
   /** Back and Escape ask for this; the owner may refuse by staying open. */
   onClose: () => void
+  /** Belongs to the lock of the app, or to a call. */
+  aboveLock?: boolean
   /** It is closed, and its content still on its way out. */
   leaving?: boolean
   /** The view whose words a browser's reader says after the name. */
@@ -20,11 +23,21 @@ type WindowProps = Pick<ModalProps, 'aria-label' | 'animationType' | 'onShow'> &
   children: ReactNode
 }
 
+/** Over the lock of the app nothing else opens: it waits until the owner is back. What was open lies beneath. */
+function useOpenInTurn(open: boolean, aboveLock: boolean) {
+  const mayOpen = useLock() === undefined || aboveLock
+  const [isOpen, setIsOpen] = useState(open && mayOpen)
+  if (open !== isOpen && (mayOpen || !open)) setIsOpen(open)
+  return isOpen
+}
+
 /**
  * A window of the system over the whole screen. It lies above all windows that were open before it, so a dialog can
  * ask something over a call, and a call can ring over a sheet.
  */
-export function Window({open, onClose, leaving = false, describedBy, children, ...modal}: WindowProps) {
+export function Window(props: WindowProps) {
+  const {open: isWanted, onClose, aboveLock = false, leaving = false, describedBy, children, ...modal} = props
+  const open = useOpenInTurn(isWanted, aboveLock)
   // A browser stacks windows by when they were made. This one is made when it opens, and fades before it goes.
   const [exists, setExists] = useState(open)
   if (open && !exists) setExists(true)

@@ -1,9 +1,9 @@
-import {memo, type Ref} from 'react'
+import {memo, type ReactNode, type Ref} from 'react'
 import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {CappedText} from '@/shell/looks/capped-text'
 import {GlassSurface} from '@/shell/looks/glass-surface'
 import {useLargeType} from '@/shell/looks/use-large-type'
-import {numeralFont, type, useAppTheme} from '@/shell/theme'
+import {numeralFont, pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 import {ExploreAbilityCard} from './explore-ability-card'
 import {type ExploreCardItem, formatExploreLocation} from './explore-card-item'
 import {ExploreCardPicture} from './explore-card-picture'
@@ -64,7 +64,7 @@ function CardContent({fulfillment = false, ...props}: ExploreWaterfallCardProps)
   return (
     <>
       <ExploreCardPicture {...props} fulfillment={fulfillment} />
-      {hasCover && task.entityType === 'ability' && <OfferCaption task={task} />}
+      {hasCover && task.entityType === 'ability' && <OfferCaption {...props} />}
       {fulfillment && (
         <FulfillmentCardData>
           <FulfillmentCardStats status={task.badge} />
@@ -84,10 +84,27 @@ function CardContent({fulfillment = false, ...props}: ExploreWaterfallCardProps)
   )
 }
 
-function OfferCaption({task}: Pick<ExploreWaterfallCardProps, 'task'>) {
+type WordsProps = Pick<ExploreWaterfallCardProps, 'task' | 'onOpen'> & {
+  style: StyleProp<ViewStyle>
+  children: ReactNode
+}
+
+/** A finger opens the card by its words, too. For readers and the keyboard it has buttons, and these are to be read. */
+const Words = ({task, onOpen, style, children}: WordsProps) => (
+  <Pressable
+    accessible={false}
+    tabIndex={-1}
+    onPress={() => onOpen(task)}
+    style={({pressed}) => [style, pressed && underFinger]}
+  >
+    {children}
+  </Pressable>
+)
+
+function OfferCaption({task, onOpen}: ExploreWaterfallCardProps) {
   const {colors} = useAppTheme()
   return (
-    <View style={styles.caption}>
+    <Words task={task} onOpen={onOpen} style={styles.caption}>
       <Text
         numberOfLines={2}
         textBreakStrategy="balanced"
@@ -100,7 +117,7 @@ function OfferCaption({task}: Pick<ExploreWaterfallCardProps, 'task'>) {
           {formatExploreLocation(task)}
         </Text>
       )}
-    </View>
+    </Words>
   )
 }
 
@@ -108,7 +125,11 @@ function CardCopy({task, onOpen, fulfillment}: ExploreWaterfallCardProps) {
   const {colors} = useAppTheme()
   const isLarge = useLargeType()
   return (
-    <View style={[styles.copy, fulfillment && {backgroundColor: colors.surface}]}>
+    <Words
+      task={task}
+      onOpen={onOpen}
+      style={[styles.copy, fulfillment && {backgroundColor: colors.surface}]}
+    >
       {!!task.reward && (
         <View style={styles.priceRow}>
           <Text style={[styles.small, {color: colors.secondaryText}]}>金额</Text>
@@ -132,7 +153,7 @@ function CardCopy({task, onOpen, fulfillment}: ExploreWaterfallCardProps) {
           {task.title}
         </CappedText>
       </Pressable>
-    </View>
+    </Words>
   )
 }
 

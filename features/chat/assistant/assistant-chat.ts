@@ -9,6 +9,7 @@ import {NOTHING_HEARD, transcribeVoiceMessage} from '@/api/messages'
 import type {Job, JobKind} from '@/api/queries/jobs'
 import type {AssistAttachment, AssistMessage} from '@/api/schema/assistant'
 import {serverNow} from '@/api/wire/server-clock'
+import {untilAnswered} from '@/api/wire/until-answered'
 import {offerToHearAgain} from '@/features/chat/composer/offer-to-hear-again'
 import {discardMedia} from '@/platform/camera/media'
 import {showDialog} from '@/shell/windows/dialog'
@@ -49,6 +50,9 @@ const greeting = (): AssistMessage => ({
   createdAt: timeNow(),
 })
 
+/** So long, somebody looks at a page without its history before it is asked for again. */
+const AGAIN_MS = 5000
+
 const NOT_SENT = '（附件上传或识别失败，请稍后重试。）'
 const NOT_ANSWERED = '（抱歉，刚才没连上 AI 服务，请稍后再问我一次。）'
 const SUMMARY = '以下是更早聊天的关键信息摘要，请仅在相关时参考：'
@@ -85,26 +89,32 @@ export function createAssistantChat(userId: string, sessionKey: string) {
     )
   const apologise = (text: string) => append({role: 'ai', text, attachments: []})
 
+  function show(history: AssistMessage[]) {
+    isLoaded = true
+    // Questions don't wait for the history: some may have been answered already.
+    const {messages} = get()
+    if (history.length || messages.length > 1) change(withUnsent(history, messages))
+    set({isSettled: true})
+  }
+
+  /** Without a signal, what this device has kept stands in for it. */
   async function loadHistory() {
     const kept = readAssistChatHistory(userId, sessionKey) ?? []
     try {
       const known = await fetchAssistChatHistory(sessionKey)
-      if (known.length || !kept.length) return withUnsent(known, kept)
-      return withUnsent(await importAssistChatHistory(sessionKey, kept), kept)
-    } catch {
-      return kept
+      const isNews = !known.length && kept.length > 0
+      show(withUnsent(isNews ? await importAssistChatHistory(sessionKey, kept) : known, kept))
+    } catch (error) {
+      if (!isLoaded) show(kept)
+      throw error
     }
   }
 
   function open() {
     isOpen = true
-    void loadHistory().then((history) => {
-      isLoaded = true
-      // Questions don't wait for the history: some may have been answered already.
-      const {messages} = get()
-      if (history.length || messages.length > 1) change(withUnsent(history, messages))
-      set({isSettled: true})
-    })
+    untilAnswered(loadHistory, {isWanted: () => isOpen, longestWait: AGAIN_MS}).catch((error: unknown) =>
+      console.warn('[assistant] history not loaded', error),
+    )
     return () => {
       isOpen = false
     }

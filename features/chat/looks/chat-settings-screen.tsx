@@ -93,7 +93,7 @@ export function ChatSettingsScreen() {
             />
             <SettingRow
               label="清空聊天记录"
-              color={colors.destructive}
+              color={colors.destructiveText}
               leadsOn={false}
               onPress={() =>
                 showDialog('清空聊天记录？', '清空后本会话的历史消息将不再显示，新消息不受影响。', [

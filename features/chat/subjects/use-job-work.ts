@@ -13,6 +13,7 @@ import {fetchJob, type Job, jobChanged} from '@/api/queries/jobs'
 import type {CheckinType} from '@/api/schema/checkin'
 import type {Conversation} from '@/api/schema/conversation'
 import {jobProgressByStatus} from '@/api/schema/job-progress'
+import {shanghaiDay} from '@/api/schema/values/times'
 import {discardHeld, sendOnce} from '@/api/send-once'
 import {completeTask} from '@/api/tasks'
 import {orFound} from '@/api/wire/or-found'
@@ -71,9 +72,9 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
     upload.current = undefined
     const imageUrls = urls.slice(0, photos.length)
     const videoUrls = urls.slice(photos.length)
-    const endsJob = type === 'exception' && !hasBegun(conversation)
-    const checkin = {kind, id, type, description, location, imageUrls, videoUrls, endsJob}
-    await sendOnce(`checkin ${kind} ${id}`, checkin, createWorkCheckin)
+    const checkin = {kind, id, type, description, location, imageUrls, videoUrls}
+    // The same words on another day are another check-in, also where the first one never got its answer.
+    await sendOnce(`checkin ${kind} ${id} ${shanghaiDay()}`, checkin, createWorkCheckin)
   }
 
   /**
@@ -89,13 +90,18 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
   }
 
   async function object(reason: string) {
-    if (kind === 'task') {
-      await record('exception', reason, {photos: [], films: []})
-      return show(afterObjection(conversation))
-    }
-    const dispute = (reason: string, key: string) => disputeContract(id, reason, key, !hasBegun(conversation))
+    const endsJob = !hasBegun(conversation)
     const name = `dispute ${id}`
-    const job = await moved(sendOnce(name, reason, dispute))
+    const send = async (description: string, key: string): Promise<Job | undefined> => {
+      if (kind === 'contract') return disputeContract(id, description, key, endsJob)
+      await createWorkCheckin({kind, id, type: 'exception', description, location, endsJob}, key)
+      return undefined
+    }
+    const job = await orFound(
+      sendOnce(name, reason, send),
+      () => fetchJob(kind, id),
+      (job) => job?.status === 'dispute' || job?.status === 'canceled',
+    )
     discardHeld(name)
     show(afterObjection(conversation), job)
   }

@@ -10,6 +10,7 @@ import {discardMedia, filmStill} from '@/platform/camera/media'
 import {openFile} from '@/platform/share'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {PatientImage} from '@/shell/looks/patient-image'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {radii} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
 import {attachmentKinds} from './message-summary'
@@ -207,8 +208,7 @@ const styles = StyleSheet.create({
     fontSize: 11,
     fontWeight: '600',
     fontVariant: ['tabular-nums'],
-    textShadowColor: 'rgba(0,0,0,0.7)',
-    textShadowRadius: 3,
+    ...textShadow('rgba(0,0,0,0.7)', 3),
   },
   poster: {width: '100%', height: '100%', backgroundColor: '#111111'},
   files: {flexDirection: 'row', flexWrap: 'wrap', gap: 6, maxWidth: 260},

@@ -25,7 +25,7 @@ const NEAR_END = 32
 const OPENING_MS = 150
 /** Where a message stands that was jumped to, from 0 at the top to 1 at the bottom. */
 const JUMP_PLACE = 0.3
-/** So long after what lies over the list has changed, a browser may move it by itself. */
+/** So long after its messages or what lies over it have changed, a list may move by itself. */
 const SETTLING_MS = 300
 /** What a finger was for shows a moment after it has left. */
 const AFTER_TOUCH_MS = 500
@@ -59,7 +59,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   const isOpened = useRef(false)
   const opened = useRef(() => {})
   const lastOffset = useRef(0)
-  const roomChangedAt = useRef(0)
+  const changedAt = useRef(0)
   const wheeledAt = useRef(0)
   /** Something came while the list had to stay. */
   const isBehind = useRef(false)
@@ -111,11 +111,11 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     if (!isBehind.current) toEnd(isOpened.current && messages.at(-1)?.sender === 'self')
   }
   // The keyboard, a longer text in the composer and the emoji panel take room from the list.
-  const makeRoom = useEffectEvent(() => {
-    roomChangedAt.current = Date.now()
-    follow()
-  })
+  const makeRoom = useEffectEvent(follow)
   useEffect(() => makeRoom(), [height, bottomSpace])
+  useEffect(() => {
+    changedAt.current = Date.now()
+  }, [messages, height, bottomSpace])
   const catchUp = useEffectEvent(() => {
     if (isBehind.current) follow()
   })
@@ -136,9 +136,11 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     // On the way down, new messages only make the way longer.
     const isUpwards = contentOffset.y < lastOffset.current
     const isRecent = (time: number) => Date.now() - time < SETTLING_MS
-    const isSettling = !isTouched && !isRecent(wheeledAt.current) && isRecent(roomChangedAt.current)
+    const isSettling = !isTouched && !isRecent(wheeledAt.current) && isRecent(changedAt.current)
     if (distance <= NEAR_END) isNearEnd.current = true
-    else if (isUpwards && !isSettling) isNearEnd.current = false
+    // A message that gets another place on being sent takes the list along.
+    else if (isUpwards && isSettling) follow()
+    else if (isUpwards) isNearEnd.current = false
     lastOffset.current = contentOffset.y
   }
 

@@ -8,8 +8,8 @@ import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
 import {dateAndTime} from '@/api/schema/values/times'
 import {useAuth} from '@/api/session'
-import {onLineBack} from '@/api/wire/line-back'
 import {RichMessageContent} from '@/features/messages/conversations/rich-message-content'
+import type {LoadFailure} from '@/features/messages/store/held-conversations'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {useConversations} from '@/features/messages/store/use-conversations'
 import {SearchField} from '@/shell/controls/search-field'
@@ -20,12 +20,12 @@ import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pageColumn} from '@/shell/pages/page-column'
 import {PageHead} from '@/shell/pages/page-head'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
-import {loadPage} from './use-conversation-sync'
+import {loadPage, useAnotherTry} from './use-conversation-sync'
 
 /** Loads all that is older of a chat, page by page, for as long as it is wanted. */
 function useOlderMessages(id: string, isWanted: boolean) {
   const page = useMessages(({pagination}) => pagination[id])
-  const [failure, setFailure] = useState<string>()
+  const [failure, setFailure] = useState<LoadFailure>()
   const cursor = page ? page.nextCursor : undefined
   const isMissing = isWanted && hasRemoteMessaging() && cursor !== null
   useEffect(() => {
@@ -38,8 +38,9 @@ function useOlderMessages(id: string, isWanted: boolean) {
       isGone = true
     }
   }, [id, isMissing, cursor, failure])
-  useEffect(() => (failure ? onLineBack(() => setFailure(undefined)) : undefined), [failure])
-  return {isLoading: isMissing && !failure, failure, retry: () => setFailure(undefined)}
+  const retry = () => setFailure(undefined)
+  useAnotherTry(failure, retry)
+  return {isLoading: isMissing && !failure, failure: failure?.line, retry}
 }
 
 /** Finds messages of a chat, and leads to them. */

@@ -3,17 +3,22 @@ import {hasRemoteMessaging, postReadReceipt} from '@/api/messages'
 import {subscribeToMessages} from '@/api/realtime'
 import type {ChatMessage} from '@/api/schema/message'
 import type {RealtimeEvent} from '@/api/schema/realtime'
+import {mayPass} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
-import {onLineBack} from '@/api/wire/line-back'
+import {onLineBack, tellLineBack} from '@/api/wire/line-back'
+import {untilAnswered} from '@/api/wire/until-answered'
 import {useBubbleStyles} from '@/features/chat/looks/bubble-styles-store'
 import {noteChatInFront} from '@/features/messages/message-notices'
 import {hearOfMessage} from '@/features/messages/store/hear-of-message'
+import type {LoadFailure} from '@/features/messages/store/held-conversations'
 import {loadMessages} from '@/features/messages/store/load-messages'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {syncCallMessages} from '@/features/messages/store/sync-call-messages'
 import {announce} from '@/platform/screen/announce'
 import {useIsInFront} from '@/shell/pages/use-in-front'
 import {spokenLine} from './message-quotes'
+
+const AGAIN_MS = 5000
 
 const dropped = (what: string) => (error: unknown) => console.warn(`[chat] ${what}`, error)
 
@@ -34,15 +39,45 @@ const refreshStyles = (messages: ChatMessage[], onlyMissing: boolean) =>
 export const messagesOf = (id: string) =>
   useMessages.getState().conversations.find((known) => known.id === id)?.messages ?? []
 
+let hasLostLine = false
+
 /** Brings the newest messages, or those before a cursor, to everything that shows them. Answers why it failed. */
-export async function loadPage(id: string, cursor?: string) {
+export async function loadPage(id: string, cursor?: string): Promise<LoadFailure | undefined> {
   if (!hasRemoteMessaging()) return undefined
   try {
     refreshStyles(await loadMessages(id, cursor), true)
-    return undefined
   } catch (error) {
-    return failureText(error)
+    hasLostLine ||= mayPass(error)
+    return {line: failureText(error), mayPass: mayPass(error)}
   }
+  // Pictures and lists wait for that, too.
+  if (hasLostLine) tellLineBack()
+  hasLostLine = false
+}
+
+/**
+ * Loads what is missing for want of a signal, once there is one, for as long as somebody looks at it. Often nobody tells
+ * of that: a socket can outlive a weak moment.
+ */
+export function useAnotherTry(failure: LoadFailure | null | undefined, load: () => void) {
+  const isWorthIt = useIsInFront() && failure?.mayPass
+  const again = useEffectEvent(load)
+  useEffect(() => {
+    if (!isWorthIt) return
+    const clock = setInterval(() => again(), AGAIN_MS)
+    const stopListening = onLineBack(() => again())
+    return () => {
+      clearInterval(clock)
+      stopListening()
+    }
+  }, [isWorthIt])
+}
+
+/** The first try may go over a line that has died. On a slow one only patience helps. */
+async function tellRead(id: string, messageIds: string[]) {
+  let patience = 0
+  const tell = () => postReadReceipt(id, messageIds, (patience += AGAIN_MS))
+  await untilAnswered(tell, {}).catch(dropped('read receipt not sent'))
 }
 
 /** Keeps an open chat like the server's, and tells the other side what was read. */
@@ -53,7 +88,7 @@ export function useConversationSync(id: string, person: string) {
   /** Whether nothing is missing before the newest message. */
   const isComplete = useRef(false)
   const [loadingOlder, setLoadingOlder] = useState(false)
-  const [olderError, setOlderError] = useState<string>()
+  const [olderFailure, setOlderFailure] = useState<LoadFailure>()
   const newestLoad = useRef(0)
   const olderCursor = useRef<string>(undefined)
 
@@ -64,7 +99,7 @@ export function useConversationSync(id: string, person: string) {
     const ids = unread.map((message) => message.id)
     if (!ids.length) return
     useMessages.getState().markMessagesRead(id, ids)
-    if (hasRemoteMessaging()) void postReadReceipt(id, ids).catch(dropped('read receipt not sent'))
+    if (hasRemoteMessaging()) void tellRead(id, ids)
   }
 
   async function loadNewest() {
@@ -85,7 +120,7 @@ export function useConversationSync(id: string, person: string) {
     if (!cursor || olderCursor.current === cursor) return
     olderCursor.current = cursor
     setLoadingOlder(true)
-    setOlderError(await loadPage(id, cursor))
+    setOlderFailure(await loadPage(id, cursor))
     setLoadingOlder(false)
     olderCursor.current = undefined
   }
@@ -130,14 +165,14 @@ export function useConversationSync(id: string, person: string) {
     [id],
   )
 
-  const loadOlderAgain = useEffectEvent(() => void loadOlder())
-  useEffect(() => (olderError ? onLineBack(() => loadOlderAgain()) : undefined), [olderError])
+  useAnotherTry(page?.loading ? undefined : page?.error, () => void loadNewest())
+  useAnotherTry(olderFailure, () => void loadOlder())
 
   // Before its first page, a chat holds no more than its list shows.
   const isFirstLoad = page?.loading === true && page.completeUntil === undefined
   return {
-    newestError: page?.error ?? undefined,
-    olderError,
+    newestError: page?.error?.line,
+    olderError: olderFailure?.line,
     hasOlder: !!page?.nextCursor,
     loading: page?.loading ?? false,
     loadingOlder: loadingOlder || isFirstLoad,

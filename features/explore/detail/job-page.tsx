@@ -125,7 +125,7 @@ export function JobPage({id, kind, job, onBack, onOpenOwnJobs}: JobPageProps) {
                 accessibilityLiveRegion="polite"
                 // The button lies below the page, whose end may be far out of sight.
                 onLayout={() => scroll.current?.scrollToEnd({animated: true})}
-                style={[styles.failure, {color: colors.destructive}]}
+                style={[styles.failure, {color: colors.destructiveText}]}
               >
                 {accept.failure}
               </Text>

@@ -13,6 +13,7 @@ import {Button} from '@/shell/controls/button'
 import {TextButton} from '@/shell/controls/text-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {GlassSurface} from '@/shell/looks/glass-surface'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 
 const WHITE = '#FFFFFF'
@@ -212,9 +213,7 @@ const styles = StyleSheet.create({
   toolLabel: {
     ...type(13, '700'),
     color: WHITE,
-    textShadowColor: 'rgba(0, 0, 0, 0.6)',
-    textShadowRadius: 4,
-    textShadowOffset: {width: 0, height: 0},
+    ...textShadow('rgba(0, 0, 0, 0.6)', 4),
   },
   badge: {
     flexShrink: 1,

@@ -12,6 +12,7 @@ import {CameraView, mayRecordSound, useCameraAccess} from '@/platform/camera/cam
 import {discardMedia} from '@/platform/camera/media'
 import {useBackToClose} from '@/platform/screen/back'
 import {useAction} from '@/shell/controls/use-action'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {radii, type} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
@@ -328,9 +329,7 @@ const styles = StyleSheet.create({
   hint: {
     ...type(14, '600'),
     color: WHITE,
-    textShadowColor: 'rgba(0, 0, 0, 0.6)',
-    textShadowRadius: 4,
-    textShadowOffset: {width: 0, height: 0},
+    ...textShadow('rgba(0, 0, 0, 0.6)', 4),
   },
   tools: {position: 'absolute', right: 12, gap: 18},
   below: {position: 'absolute', left: 0, right: 0, gap: 16},

@@ -29,7 +29,6 @@ import {discardMedia, filmStill} from '@/platform/camera/media'
 import {extractSound} from '@/platform/pictures/darkroom'
 import {successBuzz} from '@/platform/screen/haptics'
 import {isDeviceFile} from '@/platform/storage/files'
-import {onceUnlocked} from '@/shell/start/app-lock'
 import {failureTitle, NO_ANSWER_YET, showDialog} from '@/shell/windows/dialog'
 import {broughtUpToDate, draftOfPost} from './post-draft'
 
@@ -126,17 +125,15 @@ const FAILED = '发布失败'
 function tell(slot: DraftSlot, reason: string, title = FAILED) {
   leave(slot)
   // Only an answer moves the draft: where the app closes on somebody who has not read this, its next start tells of it.
-  onceUnlocked(() =>
-    showDialog(title, `${reason}\n\n内容已保存到草稿。`, [
-      {text: '稍后处理', style: 'cancel', onPress: () => void giveBack(slot)},
-      {
-        text: '进入草稿',
-        // Above the page that is open: somebody may be writing there.
-        onPress: () =>
-          router.push({pathname: '/activity-compose', params: {...giveBack(slot), stage: 'publish'}}),
-      },
-    ]),
-  )
+  showDialog(title, `${reason}\n\n内容已保存到草稿。`, [
+    {text: '稍后处理', style: 'cancel', onPress: () => void giveBack(slot)},
+    {
+      text: '进入草稿',
+      // Above the page that is open: somebody may be writing there.
+      onPress: () =>
+        router.push({pathname: '/activity-compose', params: {...giveBack(slot), stage: 'publish'}}),
+    },
+  ])
 }
 
 const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))

@@ -4,6 +4,7 @@ import type {ActivityPost} from '@/api/activity-post'
 import {mayLeadOn} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 
 type AuthorProps = {
@@ -165,8 +166,6 @@ const styles = StyleSheet.create({
     fontWeight: '600',
     fontVariant: ['tabular-nums'],
     color: 'rgba(255, 255, 255, 0.92)',
-    textShadowColor: 'rgba(0, 0, 0, 0.35)',
-    textShadowOffset: {width: 0, height: 1},
-    textShadowRadius: 2,
+    ...textShadow('rgba(0, 0, 0, 0.35)', 2, 1),
   },
 })

@@ -1,6 +1,7 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {ActivityPost} from '@/api/activity-post'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {radii, type, typography} from '@/shell/theme'
 import {MusicDisc} from './music-disc'
@@ -72,9 +73,7 @@ export function ActivityOverlayInfo({post, musicPlaying, onLocationPress}: Activ
 
 const shadow = {
   color: '#FFFFFF',
-  textShadowColor: 'rgba(0, 0, 0, 0.4)',
-  textShadowOffset: {width: 0, height: 1},
-  textShadowRadius: 3,
+  ...textShadow('rgba(0, 0, 0, 0.4)', 3, 1),
 }
 const styles = StyleSheet.create({
   info: {gap: 8, pointerEvents: 'box-none'},

@@ -78,10 +78,11 @@ export function LandFormField(props: LandFormFieldProps) {
 type CropInputProps = {
   value: string
   onChange: (text: string) => void
+  onFocusChange: (isFocused: boolean) => void
 }
 
 /** Several crops in one text, each completed as it is typed. */
-export function CropInput({value, onChange}: CropInputProps) {
+export function CropInput({value, onChange, onFocusChange}: CropInputProps) {
   const {colors} = useAppTheme()
   const inputLeft = useInputLeft()
   const input = useRef<TextInput>(null)
@@ -90,6 +91,11 @@ export function CropInput({value, onChange}: CropInputProps) {
   /** Given only while a crop is put in: a cursor that is held disturbs the typing of Chinese. */
   const [heldCursor, holdCursor] = useState<number>()
   const {options, start} = cropCompletion(value, cursor)
+
+  function noteFocus(isFocusedNow: boolean) {
+    setFocused(isFocusedNow)
+    onFocusChange(isFocusedNow)
+  }
 
   function choose(crop: string) {
     const text = completeCrop(value, crop, cursor)
@@ -122,8 +128,8 @@ export function CropInput({value, onChange}: CropInputProps) {
           setCursor(selection.end)
           if (selection.end === heldCursor) holdCursor(undefined)
         }}
-        onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
+        onFocus={() => noteFocus(true)}
+        onBlur={() => noteFocus(false)}
       />
       {isFocused && options.length > 0 && (
         <ScrollView

@@ -72,7 +72,7 @@ export function LandListRow(props: LandListRowProps) {
         <TextButton
           label="删除"
           accessibilityLabel={`删除${name}`}
-          color={colors.destructive}
+          color={colors.destructiveText}
           labelStyle={type(15)}
           onPress={() => onDelete(id)}
         />

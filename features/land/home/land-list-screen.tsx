@@ -9,7 +9,7 @@ import {Search} from '@/shell/icons/glyphs'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
-import {FirstHeading} from './first-heading'
+import {FirstHeading} from '@/shell/windows/first-heading'
 import {LandListRow} from './land-list-row'
 
 type LandListScreenProps = {
@@ -133,7 +133,14 @@ const styles = StyleSheet.create({
   close: {minHeight: 44, paddingHorizontal: 18, borderRadius: radii.round},
   list: {...pageColumn, paddingHorizontal: 20},
   top: {gap: 14, paddingTop: 6, paddingBottom: 8},
-  line: {flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', marginTop: 8},
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    justifyContent: 'space-between',
+    columnGap: 8,
+    marginTop: 8,
+  },
   card: {padding: 18, gap: 14, borderWidth: StyleSheet.hairlineWidth, borderRadius: radii.panel},
   columns: {flexDirection: 'row', flexWrap: 'wrap', gap: 8},
   lower: {paddingTop: 14, borderTopWidth: StyleSheet.hairlineWidth},

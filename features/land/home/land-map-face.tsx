@@ -16,8 +16,8 @@ import {weatherLine} from '@/features/land/weather/weather-line'
 import {WeatherPreviewBanner} from '@/features/land/weather/weather-preview-banner'
 import {WeatherPreviewSheet} from '@/features/land/weather/weather-preview-sheet'
 import {useBackToClose} from '@/platform/screen/back'
-import {useInertBeneath} from '@/platform/screen/beneath'
 import {type, useAppTheme} from '@/shell/theme'
+import {Beneath} from '@/shell/windows/beneath'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
 import {DRAFT_ID, draftParcel} from './draft-parcel'
 import {confirmParcelDelete} from './land-list-row'
@@ -62,9 +62,7 @@ export function LandMapFace(props: LandMapFaceProps) {
   const changeVisibility = useParcelVisibility()
   const map = useRef<LandMapHandle>(null)
   const ground = useRef<View>(null)
-  const beneath = useRef<View>(null)
   const isListOpen = mode.kind === 'list'
-  useInertBeneath(beneath, isListOpen)
 
   const selected = 'id' in mode ? parcels.find(({id}) => id === mode.id) : undefined
   const form = 'typed' in mode ? formOver(selected, mode.typed) : undefined
@@ -174,11 +172,7 @@ export function LandMapFace(props: LandMapFaceProps) {
           setSize({...size, width, height})
       }}
     >
-      <View
-        ref={beneath}
-        importantForAccessibility={isListOpen ? 'no-hide-descendants' : 'auto'}
-        style={StyleSheet.absoluteFill}
-      >
+      <Beneath covered={isListOpen}>
         <BlurTargetView ref={ground} style={StyleSheet.absoluteFill}>
           <StableLandMap
             key={`${latitude}:${longitude}:${village}`}
@@ -197,6 +191,7 @@ export function LandMapFace(props: LandMapFaceProps) {
             draftParcelId={draft && DRAFT_ID}
             selectedParcelId={draft ? DRAFT_ID : selected?.id}
             detailHeight={detailHeight}
+            isFootCovered={form !== undefined}
             weatherBehindParcels={effect === 4}
           >
             {effect !== 0 && mode.kind !== 'weather' && !isListOpen && (
@@ -271,7 +266,7 @@ export function LandMapFace(props: LandMapFaceProps) {
             onSave={() => save(form)}
           />
         )}
-      </View>
+      </Beneath>
       {isListOpen && (
         <LandListScreen
           parcels={parcels}

@@ -1,4 +1,4 @@
-import type {RefObject} from 'react'
+import {type RefObject, useRef, useState} from 'react'
 import {ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {MapGlassSurface} from '@/features/land/map-glass-surface'
@@ -28,6 +28,10 @@ export function LandParcelFormSheet(props: LandParcelFormSheetProps) {
   const {blurTarget, height, creating, name, area, crop, onName, onArea, onCrop, onClose, onSave} = props
   const {colors, isDark} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
+  const scroll = useRef<ScrollView>(null)
+  const [isNamingCrops, setNamingCrops] = useState(false)
+  // The crops to pick from stand below their field, and the keyboard may come after them.
+  const showCrops = () => isNamingCrops && scroll.current?.scrollToEnd()
   return (
     <KeyboardAvoidingView behavior="height" pointerEvents="box-none" style={styles.layer}>
       <MapGlassSurface
@@ -49,6 +53,9 @@ export function LandParcelFormSheet(props: LandParcelFormSheetProps) {
           </IconButton>
         </View>
         <ScrollView
+          ref={scroll}
+          onLayout={showCrops}
+          onContentSizeChange={showCrops}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="none"
           contentContainerStyle={[styles.content, {paddingBottom: bottom + 24}]}
@@ -71,7 +78,7 @@ export function LandParcelFormSheet(props: LandParcelFormSheetProps) {
               suffix="亩"
               placeholder="填写面积"
             />
-            <CropInput value={crop} onChange={onCrop} />
+            <CropInput value={crop} onChange={onCrop} onFocusChange={setNamingCrops} />
           </View>
         </ScrollView>
       </MapGlassSurface>

@@ -8,7 +8,7 @@ import {TextButton} from '@/shell/controls/text-button'
 import {ArrowLeft} from '@/shell/icons/glyphs'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
-import {FirstHeading} from './first-heading'
+import {FirstHeading} from '@/shell/windows/first-heading'
 
 /** From the screen's lower edge, besides its inset. */
 export const PANEL_BOTTOM = 40
@@ -88,7 +88,7 @@ export function ParcelPanel(props: ParcelPanelProps) {
             </View>
             <TextButton
               label="删除此地块"
-              color={colors.destructive}
+              color={colors.destructiveText}
               labelStyle={type(15)}
               onPress={onDelete}
               style={styles.delete}

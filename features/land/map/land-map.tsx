@@ -61,6 +61,8 @@ export type LandMapProps = {
   /** How much of the map's bottom a panel covers while a parcel is selected. */
   detailHeight?: number
   topInset?: number
+  /** Something that can be seen through lies over the line at the map's foot. */
+  isFootCovered?: boolean
   /** Draw the children below the parcels. */
   weatherBehindParcels?: boolean
   /** What lies over the map, such as its weather. */
@@ -78,7 +80,7 @@ const isNear = ({x, y}: {x: number; y: number}, frame: Frame) =>
 export const StableLandMap = memo(function StableLandMap(props: LandMapProps) {
   const {mapRef, homeVillage, parcels, width, height, selectedParcelId = null, draftParcelId} = props
   const {detailHeight = 0, topInset = 0, revealFirstParcel = false, weatherBehindParcels, children} = props
-  const {onSelect, onBlankTap, onVillagePress, onAddFirstParcel, onCaptionChange} = props
+  const {onSelect, onBlankTap, onVillagePress, onAddFirstParcel, onCaptionChange, isFootCovered} = props
 
   const {isDark: dark} = useAppTheme()
   const layout = useLandLayout(parcels, homeVillage, height / width)
@@ -225,7 +227,7 @@ export const StableLandMap = memo(function StableLandMap(props: LandMapProps) {
           </LabelLayer>
         </View>
       </GestureDetector>
-      <MapStatusLine {...{villages, roads}} />
+      {!isFootCovered && <MapStatusLine {...{villages, roads}} />}
     </View>
   )
 })

@@ -2,9 +2,10 @@ import {memo, type ReactNode} from 'react'
 import {StyleSheet, Text} from 'react-native'
 import Animated, {type SharedValue, useAnimatedStyle} from 'react-native-reanimated'
 import type {LandParcel} from '@/api/schema/land/land-parcel'
-import {CappedText} from '@/shell/looks/capped-text'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {type as typeface} from '@/shell/theme'
 import {landColors} from './land-colors'
+import {ShadedText} from './shaded-text'
 import {villageScale} from './village-shape'
 
 /** Where something stands on the map, in world pixels from its layer's origin. */
@@ -48,12 +49,8 @@ export const ParcelMapLabel = memo(function ParcelMapLabel({
   const text = [styles.text, dark && styles.darkText]
   return (
     <Label {...place} width={200} height={40} shrinks>
-      <CappedText numberOfLines={1} largest={1.2} style={text}>
-        {parcel.name.replace(KNOWN_VILLAGE, '')}
-      </CappedText>
-      <CappedText numberOfLines={1} largest={1.2} style={text}>
-        {parcel.area} 亩
-      </CappedText>
+      <ShadedText style={text}>{parcel.name.replace(KNOWN_VILLAGE, '')}</ShadedText>
+      <ShadedText style={text}>{parcel.area} 亩</ShadedText>
     </Label>
   )
 })
@@ -61,9 +58,7 @@ export const ParcelMapLabel = memo(function ParcelMapLabel({
 export const AcreageLabel = memo(function AcreageLabel({area, dark, ...place}: Anchored & {area: number}) {
   return (
     <Label {...place} width={120} height={32}>
-      <CappedText largest={1.2} style={[styles.text, dark && styles.darkText]}>
-        {area} 亩
-      </CappedText>
+      <ShadedText style={[styles.text, dark && styles.darkText]}>{area} 亩</ShadedText>
     </Label>
   )
 })
@@ -87,8 +82,7 @@ export const VillageName = memo(function VillageName({x, y, dark, name}: Placed 
       style={[
         styles.villageName,
         {left: x - NAME_WIDTH / 2, top: y + NAME_DROP - NAME_HEIGHT / 2, color},
-        // A browser needs both at once.
-        {textShadowColor: halo, textShadowRadius: 4},
+        textShadow(halo, 4),
       ]}
     >
       {name}
@@ -98,14 +92,7 @@ export const VillageName = memo(function VillageName({x, y, dark, name}: Placed 
 
 const styles = StyleSheet.create({
   label: {position: 'absolute', left: 0, top: 0, justifyContent: 'center', pointerEvents: 'none'},
-  text: {
-    ...typeface(13, '500'),
-    textAlign: 'center',
-    color: '#ffffff',
-    textShadowColor: 'rgba(18,35,22,0.95)',
-    textShadowOffset: {width: 0, height: 1},
-    textShadowRadius: 2,
-  },
+  text: {...typeface(13, '500'), textAlign: 'center', color: '#ffffff'},
   darkText: {color: '#e2e8df'},
   villageName: {
     position: 'absolute',

@@ -1,9 +1,10 @@
 import {useEffect, useRef, useState} from 'react'
 import {KeyboardAvoidingView, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
-import {createLiveSession, endLiveSession} from '@/api/live'
+import {createLiveSession, endLiveSession, resumeLiveSession} from '@/api/live'
 import {changed} from '@/api/queries/changed'
 import type {LiveSession} from '@/api/schema/live'
+import {orFound} from '@/api/wire/or-found'
 import {untilAnswered} from '@/api/wire/until-answered'
 import {useCallOverlay} from '@/features/calls/call-overlay'
 import {loadLiveRoom} from '@/features/live/load-live-room'
@@ -24,6 +25,13 @@ import {useOpenRoom} from './use-open-room'
 const TITLE_LIMIT = 60
 
 const endBefore = (own: LiveSession) => endOwnFirst(own, '结束并开始新的')
+
+/** Where only the answer got lost, the live has begun. Pressing again would ask about it as about an older one. */
+async function resumeBegun() {
+  const own = await findOwnLive()
+  if (!own) throw new Error('No live has begun')
+  return resumeLiveSession(own.id)
+}
 
 /** Where somebody says what they are going to show, and begins. */
 export function LiveCreateScreen() {
@@ -58,7 +66,7 @@ export function LiveCreateScreen() {
       await loadLiveRoom()
       const own = await findOwnLive()
       if (!isOpen.current || (own && !(await endBefore(own)))) return
-      const connection = await createLiveSession(title.trim())
+      const connection = await orFound(createLiveSession(title.trim()), resumeBegun, () => true)
       // Whoever has left meanwhile wants no room, and neighbours would wait in it for nobody.
       if (!isOpen.current) return untilAnswered(() => endLiveSession(connection.session.id), {})
       openRoom(connection, 'host')

@@ -24,8 +24,8 @@ async function findWaitingLive() {
   return own?.hostAwayAt ? own : undefined
 }
 
-/** Answers nothing where somebody would rather go back to their own live. */
-async function enter(id: string, forceHost: boolean): Promise<Entry | undefined> {
+/** Answers nothing to who has left meanwhile, or would rather go back to their own live. */
+async function enter(id: string, forceHost: boolean, isWanted: () => boolean): Promise<Entry | undefined> {
   if (useCallOverlay.getState().call) throw new Error('正在通话中，请先结束当前通话。')
   // Nobody must be counted as a viewer of a room that can't open here.
   await loadLiveRoom()
@@ -34,7 +34,7 @@ async function enter(id: string, forceHost: boolean): Promise<Entry | undefined>
   const isHost = isHosting || (await fetchLiveSession(id)).hostUserId === useAuth.getState().user?.id
   if (isHost) return {connection: await resumeLiveSession(id), role: 'host'}
   const own = await findWaitingLive()
-  if (own && !(await endOwnFirst(own, '结束并观看'))) return undefined
+  if (!isWanted() || (own && !(await endOwnFirst(own, '结束并观看')))) return undefined
   return {connection: await joinLiveSession(id), role: 'viewer'}
 }
 
@@ -48,7 +48,7 @@ export function LiveViewerScreen({forceHost = false}: {forceHost?: boolean}) {
   const show = useEffectEvent(({connection, role}: Entry) => openRoom(connection, role))
   useEffect(() => {
     let isCurrent = true
-    enter(id, forceHost).then(
+    enter(id, forceHost, () => isCurrent).then(
       (entry) => entry && isCurrent && show(entry),
       (error) => isCurrent && setFailure(failureText(error, '直播连接失败')),
     )

@@ -1,7 +1,7 @@
 import {router} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
 import {useState} from 'react'
-import {Keyboard, Pressable, StyleSheet, Text, View} from 'react-native'
+import {Keyboard, Platform, Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {PlaybackOverlay} from '@/features/live/film/playback-overlay'
 import {GiftLeaderboard} from '@/features/live/gifts/gift-leaderboard'
@@ -12,13 +12,15 @@ import {LiveTaskFloatingEntry} from '@/features/live/tasks/live-task-floating-en
 import {ReleasedTasks} from '@/features/live/tasks/released-tasks'
 import {TaskReleaseLayer} from '@/features/live/tasks/task-release-layer'
 import {entry} from '@/features/live/tasks/task-release-motion'
+import {useIsKeyboardOpen} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
 import {radii, type} from '@/shell/theme'
+import {Beneath} from '@/shell/windows/beneath'
 import {noFocusRing} from '@/shell/windows/window'
 import {HostControls} from './host-controls'
-import {LiveComments} from './live-comments'
+import {ABOVE_KEYBOARD, LiveComments} from './live-comments'
 import {StagePicture} from './stage-picture'
 import {StageShade} from './stage-shade'
 import {TitleBlock} from './title-block'
@@ -35,68 +37,90 @@ type FullStageProps = Stage & {onMinimise: () => void}
 
 /** The room over the whole screen, from the picture up to the panels that lie over it. */
 export function FullStage(stage: FullStageProps) {
-  const {role, session, camera, media, film, awaySeconds, news, setPanel, onMinimise} = stage
-  const {top, bottom} = useSafeAreaInsets()
+  const {role, session, camera, media, film, awaySeconds, news, panel} = stage
+  const {bottom} = useSafeAreaInsets()
   const isHost = role === 'host'
+  // A phone lays the keyboard over the room. A browser leaves it half of its height.
+  const isCramped = useIsKeyboardOpen() && !panel && Platform.OS === 'web'
   const [titleHeight, setTitleHeight] = useState(0)
   const titleBottom = bottom + (isHost ? 82 : 18)
   // Long titles and large letters push up what lies above them.
-  const commentsBottom = Math.max(bottom + (isHost ? 164 : 88), titleBottom + titleHeight + 10)
-  const railTop = top + (stage.releases.isEntryShown ? BELOW_ENTRY : 62)
+  const aboveTitle = Math.max(bottom + (isHost ? 164 : 88), titleBottom + titleHeight + 10)
   return (
     // Takes the keyboard in place of the button that leaves.
     <View tabIndex={-1} style={styles.stage}>
       <StatusBar style="light" />
-      <StagePicture
-        session={session}
-        role={role}
-        camera={camera}
-        isMirrored={isHost && media.isMirrored}
-        awaySeconds={awaySeconds}
-      />
-      {isHost && camera && (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="直播画面，轻点对焦"
-          onPress={Keyboard.dismiss}
-          style={StyleSheet.absoluteFill}
+      <Beneath covered={panel !== undefined}>
+        <StagePicture
+          session={session}
+          role={role}
+          camera={camera}
+          isMirrored={isHost && media.isMirrored}
+          awaySeconds={awaySeconds}
         />
-      )}
-      {session.playbackUrl && <PlaybackOverlay film={film} />}
-      <StageShade />
-      <TopBar {...stage} />
+        {isHost && camera && (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel="直播画面，轻点对焦"
+            onPress={Keyboard.dismiss}
+            style={StyleSheet.absoluteFill}
+          />
+        )}
+        {session.playbackUrl && <PlaybackOverlay film={film} />}
+        <StageShade />
+        <TopBar {...stage} />
+        {!isCramped && (
+          <>
+            <TitleBlock
+              session={session}
+              awaySeconds={awaySeconds}
+              onLayout={({nativeEvent}) => setTitleHeight(nativeEvent.layout.height)}
+              style={[styles.title, {bottom: titleBottom}]}
+            />
+            <Buttons {...stage} aboveComposer={aboveTitle + COMPOSER_HEIGHT} />
+          </>
+        )}
+        <LiveComments
+          bottom={isCramped ? ABOVE_KEYBOARD : aboveTitle}
+          role={role}
+          comments={news.comments}
+          send={news.send}
+        />
+        <GiftStage gifts={news.gifts} />
+        <Releases {...stage} />
+      </Beneath>
+      {/* Who has a panel open hears of a lost connection, too. */}
       <Notice {...stage} />
-      <TitleBlock
-        session={session}
-        awaySeconds={awaySeconds}
-        onLayout={({nativeEvent}) => setTitleHeight(nativeEvent.layout.height)}
-        style={[styles.title, {bottom: titleBottom}]}
+      <Panel {...stage} />
+    </View>
+  )
+}
+
+/** A host's stand at the lower edge, those of a viewer above the field for comments. */
+function Buttons({aboveComposer, ...stage}: FullStageProps & {aboveComposer: number}) {
+  const {role, session, media, film, releases, setPanel, onMinimise} = stage
+  const {top, bottom} = useSafeAreaInsets()
+  return role === 'host' ? (
+    <View style={[styles.controls, {paddingBottom: Math.max(bottom, 18)}]}>
+      <HostControls
+        media={media}
+        film={film}
+        hasFilm={Boolean(session.playbackUrl)}
+        onReleaseTasks={() => setPanel('release-tasks')}
+        onMinimise={onMinimise}
       />
-      {isHost ? (
-        <View style={[styles.controls, {paddingBottom: Math.max(bottom, 18)}]}>
-          <HostControls
-            media={media}
-            film={film}
-            hasFilm={Boolean(session.playbackUrl)}
-            onReleaseTasks={() => setPanel('release-tasks')}
-            onMinimise={onMinimise}
-          />
-        </View>
-      ) : (
-        <View style={[styles.rail, {top: railTop, bottom: commentsBottom + COMPOSER_HEIGHT}]}>
-          <ViewerRail
-            sessionId={session.id}
-            title={session.title}
-            onBuyTasks={() => setPanel('buy-tasks')}
-            onGift={() => setPanel('gifts')}
-            onLeaderboard={() => setPanel('leaderboard')}
-          />
-        </View>
-      )}
-      <LiveComments bottom={commentsBottom} role={role} comments={news.comments} send={news.send} />
-      <GiftStage gifts={news.gifts} />
-      <TaskParts {...stage} top={top} bottom={bottom} />
-      <GiftParts {...stage} />
+    </View>
+  ) : (
+    <View
+      style={[styles.rail, {top: top + (releases.isEntryShown ? BELOW_ENTRY : 62), bottom: aboveComposer}]}
+    >
+      <ViewerRail
+        sessionId={session.id}
+        title={session.title}
+        onBuyTasks={() => setPanel('buy-tasks')}
+        onGift={() => setPanel('gifts')}
+        onLeaderboard={() => setPanel('leaderboard')}
+      />
     </View>
   )
 }
@@ -142,10 +166,8 @@ function Notice({role, isCutOff, isPictureLost, releases}: FullStageProps) {
   )
 }
 
-type Insets = {top: number; bottom: number}
-
-function TaskParts({session, summary, releases, panel, setPanel, top, bottom}: FullStageProps & Insets) {
-  const close = () => setPanel(undefined)
+function Releases({summary, releases, setPanel}: FullStageProps) {
+  const {top} = useSafeAreaInsets()
   return (
     <>
       {releases.isEntryShown && summary && (
@@ -155,31 +177,31 @@ function TaskParts({session, summary, releases, panel, setPanel, top, bottom}: F
           onPress={() => setPanel('released-tasks')}
         />
       )}
-      {panel === 'released-tasks' && <ReleasedTasks sessionId={session.id} onClose={close} />}
       {releases.current && <TaskReleaseLayer event={releases.current} onFinished={releases.finish} />}
-      {(panel === 'release-tasks' || panel === 'buy-tasks') && (
-        <HostTaskPanel
-          mode={panel === 'buy-tasks' ? 'viewer' : 'host'}
-          sessionId={session.id}
-          bottomInset={bottom}
-          onClose={close}
-          onReleased={releases.release}
-        />
-      )}
     </>
   )
 }
 
-function GiftParts({session, panel, setPanel, onMinimise}: FullStageProps) {
-  const close = () => setPanel(undefined)
+function Panel({session, releases, panel, setPanel, onMinimise}: FullStageProps) {
+  const {bottom} = useSafeAreaInsets()
+  const room = {sessionId: session.id, onClose: () => setPanel(undefined)}
   function buyBeans() {
-    close()
+    room.onClose()
     onMinimise()
     requestAnimationFrame(() => router.push('/korvi-beans'))
   }
-  if (panel === 'gifts') return <GiftPanel sessionId={session.id} onClose={close} onBuyBeans={buyBeans} />
-  if (panel === 'leaderboard') return <GiftLeaderboard sessionId={session.id} onClose={close} />
-  return null
+  if (panel === 'released-tasks') return <ReleasedTasks {...room} />
+  if (panel === 'gifts') return <GiftPanel {...room} onBuyBeans={buyBeans} />
+  if (panel === 'leaderboard') return <GiftLeaderboard {...room} />
+  if (!panel) return null
+  return (
+    <HostTaskPanel
+      {...room}
+      mode={panel === 'buy-tasks' ? 'viewer' : 'host'}
+      bottomInset={bottom}
+      onReleased={releases.release}
+    />
+  )
 }
 
 const styles = StyleSheet.create({
@@ -192,6 +214,7 @@ const styles = StyleSheet.create({
     paddingVertical: 6,
     borderRadius: radii.control,
     overflow: 'hidden',
+    pointerEvents: 'none',
     color: '#FFFFFF',
     backgroundColor: 'rgba(0, 0, 0, 0.6)',
   },

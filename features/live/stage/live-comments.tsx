@@ -24,7 +24,7 @@ const useDrafts = create<Partial<Record<string, string>>>(() => ({}))
 onAccountChange(() => useDrafts.setState({}, true))
 
 const MOST_CHARACTERS = 200
-const ABOVE_KEYBOARD = 12
+export const ABOVE_KEYBOARD = 12
 
 /** The newest comments with the field to write one, above the room's lower edge and the keyboard. */
 export function LiveComments({role, bottom, comments, send}: LiveCommentsProps) {

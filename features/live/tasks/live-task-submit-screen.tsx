@@ -44,17 +44,13 @@ export function LiveTaskSubmitScreen() {
       </Text>
       <Field
         multiline
+        counted
         label="完成情况"
         editable={!submission.busy}
         maxLength={LONGEST_ANSWER}
         value={answer}
         change={change}
         placeholder="填写你的参与过程、完成结果或相关说明"
-        action={
-          <Text
-            style={[type(13), {color: colors.secondaryText}]}
-          >{`${answer.length}/${LONGEST_ANSWER}`}</Text>
-        }
         style={styles.answer}
       />
       <Button

@@ -8,6 +8,7 @@ import {TextButton} from '@/shell/controls/text-button'
 import {ListState} from '@/shell/lists/list-state'
 import {pageColumn} from '@/shell/pages/page-column'
 import {numeralFont, type, useAppTheme} from '@/shell/theme'
+import {FirstHeading} from '@/shell/windows/first-heading'
 import {taskStatusWords} from './task-status-words'
 
 /** Every task that was released in a room, over its whole stage. */
@@ -21,9 +22,7 @@ export function ReleasedTasks({sessionId, onClose}: {sessionId: string; onClose:
       style={[styles.page, {backgroundColor: colors.background, paddingTop: Math.max(top, 50)}]}
     >
       <View style={[styles.column, styles.head, {borderColor: colors.separator}]}>
-        <Text role="heading" style={[type(18, '700'), {color: colors.text}]}>
-          已发放任务
-        </Text>
+        <FirstHeading style={[type(18, '700'), {color: colors.text}]}>已发放任务</FirstHeading>
         <TextButton label="关闭" onPress={onClose} />
       </View>
       <ListState query={tasks} empty={{line: '暂无已发放任务'}}>

@@ -1,3 +1,4 @@
+import {useId} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {useLargeType} from '@/shell/looks/use-large-type'
@@ -27,11 +28,15 @@ export function InteractionPreviewCard({
     : {color: '#B83A48', backgroundColor: '#FCEAEC'}
   const quiet = {color: colors.secondaryText, backgroundColor: colors.primaryButtonSoft}
   const pill = isNew ? accent : quiet
+  const figure = isNew ? `${newCount} 条新互动` : `${remainingCount} 条互动`
+  const wordsId = useId()
   return (
     <CardShell>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="查看互动消息"
+        accessibilityHint={`${figure}，${time}`}
+        {...{'aria-describedby': wordsId}}
         onPress={onOpen}
         style={({pressed}) => [styles.card, {backgroundColor: colors.surface}, pressed && cardPressed]}
       >
@@ -43,7 +48,7 @@ export function InteractionPreviewCard({
             <SymbolView name="heart.fill" size={17} tintColor="#FFFFFF" />
           </View>
         </View>
-        <View style={styles.words}>
+        <View id={wordsId} style={styles.words}>
           <View style={[styles.line, isLarge && styles.wrapping]}>
             <Text numberOfLines={1} style={[styles.name, {color: colors.text}]}>
               互动消息
@@ -57,9 +62,7 @@ export function InteractionPreviewCard({
             回复、点赞和关注消息
           </Text>
           <View style={styles.line}>
-            <Text style={[styles.pill, pill]}>
-              {isNew ? `${newCount} 条新互动` : `${remainingCount} 条互动`}
-            </Text>
+            <Text style={[styles.pill, pill]}>{figure}</Text>
             {!isLarge && (
               <Text numberOfLines={1} style={[styles.time, {color: colors.secondaryText}]}>
                 回复 · 点赞 · 关注

@@ -13,6 +13,7 @@ export function NoticeCard({item, onOpen, onDelete}: NoticeCardProps) {
   return (
     <MessageListCard
       accessibilityLabel={`打开${title}`}
+      accessibilityHint={[unread && '未读', copy, time].filter(Boolean).join('，')}
       onOpen={onOpen}
       actions={[
         {

@@ -1,12 +1,14 @@
 import {FlashList} from '@shopify/flash-list'
 import {useQuery} from '@tanstack/react-query'
 import {useRouter} from 'expo-router'
+import {useId} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {markNotificationRead, notificationsQuery, removeNotifications} from '@/api/queries/notifications'
 import {setFollowing} from '@/api/queries/people'
 import {usePublicProfile} from '@/api/queries/use-public-profile'
 import type {UserNotification} from '@/api/schema/notification'
+import {untilAnswered} from '@/api/wire/until-answered'
 import {isInteraction} from '@/features/messages/conversations/notices'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {useDirectChat} from '@/features/messages/store/use-direct-chat'
@@ -107,6 +109,7 @@ function InteractionRow({item}: {item: UserNotification}) {
   const openItem = useOpenInteraction(item)
   const removal = useAction('删除失败', () => removeNotifications([item.id]))
   const isLarge = useLargeType()
+  const wordsId = useId()
   const state = (
     <Text style={[styles.state, {color: item.read ? colors.secondaryText : ink}]}>
       {item.read ? '已读' : '未读'}
@@ -115,6 +118,8 @@ function InteractionRow({item}: {item: UserNotification}) {
   return (
     <SwipeRow
       accessibilityLabel={`查看${person}${action}的相关内容`}
+      accessibilityHint={[!item.read && '未读', item.body].filter(Boolean).join('，')}
+      wordsId={wordsId}
       actions={[
         {
           label: '删除',
@@ -143,7 +148,7 @@ function InteractionRow({item}: {item: UserNotification}) {
           <SymbolView name={icon} size={11} tintColor="#FFFFFF" />
         </View>
       </View>
-      <View style={styles.words}>
+      <View id={wordsId} style={styles.words}>
         <View style={styles.top}>
           <Text numberOfLines={isLarge ? undefined : 1} style={[styles.title, {color: colors.text}]}>
             {person} {action}
@@ -160,7 +165,9 @@ function InteractionRow({item}: {item: UserNotification}) {
 }
 
 const markRead = (item: UserNotification) =>
-  markNotificationRead(item).catch((error: unknown) => console.warn('[inbox] not marked as read', error))
+  untilAnswered(() => markNotificationRead(item), {}).catch((error: unknown) =>
+    console.warn('[inbox] not marked as read', error),
+  )
 
 /** Leads to the follower or the post. Whoever went there has read it. */
 function useOpenInteraction(item: UserNotification) {

@@ -1,6 +1,5 @@
 import type {MessageAttachment} from '@/api/schema/message'
 import type {Media} from '@/platform/camera/media'
-import {onceUnlocked} from '@/shell/start/app-lock'
 import {showDialog} from '@/shell/windows/dialog'
 
 /** In megabytes. */
@@ -9,7 +8,7 @@ export const LARGEST_FILE = 100
 export const isLarger = ({size = 0}: {size?: number}, megabytes: number) => size > megabytes * 1024 * 1024
 
 export const tellTooLarge = ({name}: {name: string}, megabytes = LARGEST_FILE) =>
-  onceUnlocked(() => showDialog('文件过大', `${name} 超过 ${megabytes} MB，暂时无法发送。`))
+  showDialog('文件过大', `${name} 超过 ${megabytes} MB，暂时无法发送。`)
 
 /** What a message carries of a chosen or taken file. */
 export const attachmentOf = (

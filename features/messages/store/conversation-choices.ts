@@ -7,11 +7,14 @@ import {localMarksSchema} from './merge-conversations'
 const keptMarksSchema = localMarksSchema.transform(({unread, ...marks}) =>
   unread?.count ? {...marks, unread} : marks,
 )
+const deletionSchema = z.object({conversationId: z.string(), messageId: z.string()})
+export type Deletion = z.infer<typeof deletionSchema>
 const choicesSchema = z.object({
   marks: z.record(z.string(), keptMarksSchema),
   deletedNoticeIds: z.array(z.string()),
+  untoldDeletions: z.array(deletionSchema).default([]),
 })
-/** What somebody chose on the messages tab and the server never hears of. */
+/** What somebody chose among their messages, and the server never hears of or hasn't heard of yet. */
 type Choices = z.input<typeof choicesSchema>
 
 const fileOf = (userId: string) => documentFile(`${userId}/conversation-choices.json`)

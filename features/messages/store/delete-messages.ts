@@ -7,8 +7,10 @@ import {
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
 import {onAccountChange} from '@/api/session'
-import {toApiError} from '@/api/wire/error'
+import {mayHaveArrived, toApiError} from '@/api/wire/error'
+import {untilAnswered} from '@/api/wire/until-answered'
 import {noteEmptied, noteStillFull} from './answer-times'
+import type {Deletion} from './conversation-choices'
 import {noteStored, stopDelivery} from './deliver'
 import {
   change,
@@ -16,7 +18,9 @@ import {
   changePage,
   conversationOf,
   held,
+  keyOf,
   pageOf,
+  recallChoices,
   setHidden,
   setUnread,
 } from './held-conversations'
@@ -26,7 +30,6 @@ import {isUnsent} from './merge-messages'
 let account = 0
 onAccountChange(() => void (account += 1))
 
-const keyOf = (conversationId: string, messageId: string) => `${conversationId}:${messageId}`
 export const added = (list: string[], ...entries: string[]) => [...new Set([...list, ...entries])]
 export const isChat = ({kind}: Conversation) => kind === 'direct' || kind === 'group'
 
@@ -45,6 +48,28 @@ export function hearOfDeletion(conversationId: string, messageId: string) {
   return true
 }
 
+/** Asks until the server has answered. What it has not decided by then waits for the next start. */
+async function deleteThere(deletion: Deletion) {
+  const {conversationId, messageId} = deletion
+  const request = untilAnswered(() => deleteOnServer(conversationId, messageId), {})
+  const failure = await request.then(() => undefined, toApiError)
+  if (failure && (mayHaveArrived(failure) || failure.kind === 'authentication')) return
+  held.setState(({untoldDeletions}) => ({
+    untoldDeletions: untoldDeletions.filter((known) => known !== deletion),
+  }))
+  // Somebody's other device was faster.
+  if (failure && failure.status !== 404) throw failure
+}
+
+const warn = (error: unknown) => console.warn('[messages] not deleted on the server', error)
+
+/** Goes on with what was deleted without a signal when the app was closed. */
+export function resumeDeleting() {
+  recallChoices()
+  if (!hasRemoteMessaging()) return
+  for (const deletion of held.getState().untoldDeletions) deleteThere(deletion).catch(warn)
+}
+
 /** The message stays away from this device, also when the server does not delete it. */
 export async function deleteMessage(conversationId: string, knownId: string) {
   const message = conversationOf(conversationId)?.messages.find(
@@ -53,12 +78,12 @@ export async function deleteMessage(conversationId: string, knownId: string) {
   // It can have been sent since somebody chose it.
   const messageId = message?.id ?? knownId
   drop(conversationId, messageId)
-  if (message && isUnsent(message)) return stopDelivery(messageId)
   if (!hasRemoteMessaging()) return
-  await deleteOnServer(conversationId, messageId).catch((error: unknown) => {
-    // Somebody's other device was faster.
-    if (toApiError(error).status !== 404) throw error
-  })
+  const deletion = {conversationId, messageId}
+  held.setState(({untoldDeletions}) => ({untoldDeletions: [...untoldDeletions, deletion]}))
+  // It may have arrived all the same, and come back.
+  if (message && isUnsent(message)) stopDelivery(messageId)
+  else await deleteThere(deletion)
 }
 
 /**
@@ -71,9 +96,7 @@ export function withoutDeleted(conversationId: string, messages: ChatMessage[]) 
   return messages.filter(({id, clientMessageId}) => {
     if (deleted.has(keyOf(conversationId, id))) return false
     if (!clientMessageId || !deleted.has(keyOf(conversationId, clientMessageId))) return true
-    deleteMessage(conversationId, id).catch((error: unknown) =>
-      console.warn('[messages] not deleted on the server', error),
-    )
+    deleteMessage(conversationId, id).catch(warn)
     return false
   })
 }

@@ -2,14 +2,17 @@ import {create} from 'zustand'
 import type {Conversation} from '@/api/schema/conversation'
 import type {ChatMessage} from '@/api/schema/message'
 import {onAccountChange, useAuth} from '@/api/session'
-import {readChoices, saveChoices} from './conversation-choices'
+import {type Deletion, readChoices, saveChoices} from './conversation-choices'
 import {lastHeard, type LocalMarks} from './merge-conversations'
+
+/** Why messages could not be loaded, and whether the same may work a little later. */
+export type LoadFailure = {line: string; mayPass: boolean}
 
 type PageState = {
   /** Leads to the next older page. */
   nextCursor: string | null
   loading: boolean
-  error: string | null
+  error: LoadFailure | null
   /** Up to this time no message is missing among the loaded ones. */
   completeUntil?: number
 }
@@ -21,6 +24,8 @@ export type HeldConversations = {
   deletedInteractionIds: string[]
   /** Each as "<conversation id>:<message id>". */
   deletedMessageIds: string[]
+  /** Messages that the server has to delete yet. */
+  untoldDeletions: Deletion[]
   marks: Record<string, LocalMarks>
   listedIds: string[]
   /** What was written in each conversation and not sent yet. */
@@ -33,6 +38,7 @@ const nothing: HeldConversations = {
   deletedNoticeIds: [],
   deletedInteractionIds: [],
   deletedMessageIds: [],
+  untoldDeletions: [],
   marks: {},
   listedIds: [],
   drafts: {},
@@ -62,6 +68,8 @@ export const lift = (conversation: Conversation) =>
     conversations: [conversation, ...conversations.filter(({id}) => id !== conversation.id)],
   }))
 
+export const keyOf = (conversationId: string, messageId: string) => `${conversationId}:${messageId}`
+
 /** Whose choices are held. */
 let owner: string | undefined
 
@@ -69,7 +77,13 @@ let owner: string | undefined
 export function recallChoices() {
   const userId = useAuth.getState().user?.id
   if (!userId || userId === owner) return
-  held.setState(readChoices(userId) ?? {})
+  const choices = readChoices(userId)
+  if (choices) {
+    const deleted = choices.untoldDeletions.map(({conversationId, messageId}) =>
+      keyOf(conversationId, messageId),
+    )
+    held.setState({...choices, deletedMessageIds: deleted})
+  }
   owner = userId
 }
 
@@ -94,9 +108,9 @@ export function setHidden(id: string, hidden: boolean) {
   mark(id, {hidden: hidden ? {since: lastHeard(conversation)} : undefined})
 }
 
-held.subscribe(({marks, deletedNoticeIds}, before) => {
-  if (owner && (marks !== before.marks || deletedNoticeIds !== before.deletedNoticeIds))
-    saveChoices(owner, {marks, deletedNoticeIds})
+const kept = ['marks', 'deletedNoticeIds', 'untoldDeletions'] as const
+held.subscribe((state, before) => {
+  if (owner && kept.some((choice) => state[choice] !== before[choice])) saveChoices(owner, state)
 })
 
 onAccountChange(() => {

@@ -4,6 +4,7 @@ import type {ChatMessage} from '@/api/schema/message'
 import type {UserProfile} from '@/api/schema/user'
 import {useAuth} from '@/api/session'
 import {ApiError} from '@/api/wire/error'
+import {tellLineBack} from '@/api/wire/line-back'
 import {noteCamera} from '@/features/media/take/left-photo'
 import {cacheFile, writeFile} from '@/platform/storage/files'
 import {showDialog} from '@/shell/windows/dialog'
@@ -94,9 +95,9 @@ test.each([
 test('a message that the server does not delete stays away, and says so unless it was gone already', async () => {
   jest.mocked(server.deleteMessage).mockRejectedValueOnce(new ApiError('', 'unknown', 404))
   await store().deleteMessage('c', '1')
-  jest.mocked(server.deleteMessage).mockRejectedValueOnce(new Error('no signal'))
+  jest.mocked(server.deleteMessage).mockRejectedValueOnce(new ApiError('not yours', 'unknown', 403))
   store().receiveMessage('c', heard('2'))
-  await expect(store().deleteMessage('c', '2')).rejects.toThrow('no signal')
+  await expect(store().deleteMessage('c', '2')).rejects.toThrow('not yours')
   store().replaceConversations([chat(['1', '2'])])
   expect(texts()).toEqual([])
 })
@@ -147,6 +148,28 @@ test('what somebody wrote and chose outlives the app, and is nobody else’s', a
   signIn('one')
   store().resumeSending()
   expect(server.postMessage).not.toHaveBeenCalled()
+})
+
+test('what was deleted without a signal stays away, and only its owner tells the server later', async () => {
+  const list = () => store().replaceConversations([chat(['1', '2'])])
+  const start = async (id: string) => {
+    await useAuth.getState().logout()
+    signIn(id)
+    list()
+    store().resumeDeleting()
+    tellLineBack()
+    await settled()
+    return [texts(), jest.mocked(server.deleteMessage).mock.calls]
+  }
+  signIn('one')
+  list()
+  jest.mocked(server.deleteMessage).mockRejectedValueOnce(new ApiError('no answer', 'network'))
+  void store().deleteMessage('c', '1')
+  await settled()
+  jest.mocked(server.deleteMessage).mockClear()
+  expect(await start('two')).toEqual([['1', '2'], []])
+  expect(await start('one')).toEqual([['2'], [['c', '1']]])
+  expect(await start('one')).toEqual([['1', '2'], [['c', '1']]])
 })
 
 test('a photo outlives an app that was ended behind the camera, and goes where it was meant to', async () => {

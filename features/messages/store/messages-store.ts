@@ -1,13 +1,22 @@
 import type {StoreApi, UseBoundStore} from 'zustand'
 import type {ChatMessage} from '@/api/schema/message'
 import {newId} from '@/api/schema/values/new-id'
-import {added, clearMessages, deleteDirect, deleteMessage, hearOfDeletion, isChat} from './delete-messages'
+import {
+  added,
+  clearMessages,
+  deleteDirect,
+  deleteMessage,
+  hearOfDeletion,
+  isChat,
+  resumeDeleting,
+} from './delete-messages'
 import {
   change,
   changePage,
   conversationOf,
   held,
   type HeldConversations,
+  type LoadFailure,
   mark,
   recallChoices,
   setHidden,
@@ -80,6 +89,7 @@ const actions = {
   clearMessages,
   deleteDirect,
   hearOfDeletion,
+  resumeDeleting,
 
   markRead: (id: string) => setUnread(id, () => 0),
   markUnread: (id: string) => setUnread(id, ({unread = 0}) => Math.max(unread, 1)),
@@ -106,7 +116,7 @@ const actions = {
     held.setState(({deletedInteractionIds}) => ({deletedInteractionIds: added(deletedInteractionIds, id)})),
 
   setPageLoading: (id: string, loading: boolean) => changePage(id, {loading}),
-  setPageError: (id: string, error: string | null) => changePage(id, {loading: false, error}),
+  setPageError: (id: string, error: LoadFailure | null) => changePage(id, {loading: false, error}),
   /** What stands in the composer of a conversation stays when its screen goes. */
   setDraft: (id: string, text: string) => held.setState(({drafts}) => ({drafts: {...drafts, [id]: text}})),
 }

@@ -7,7 +7,6 @@ import {serverNow} from '@/api/wire/server-clock'
 import {takeLeftPhoto} from '@/features/media/take/left-photo'
 import {discardMedia} from '@/platform/camera/media'
 import {isDeviceFile} from '@/platform/storage/files'
-import {onceUnlocked} from '@/shell/start/app-lock'
 import {showDialog} from '@/shell/windows/dialog'
 import {attachmentOf} from './attachments'
 import {deliver} from './deliver'
@@ -96,7 +95,7 @@ function sendLeftPhoto() {
   if (chatId) return sendAttachments(chatId, [attachmentOf('photo', media)])
   discardMedia(media.uri)
   const what = media.type === 'video' ? '视频' : '照片'
-  onceUnlocked(() => showDialog(`请再拍一次${what}`, `刚才拍摄时，手机关闭了 Ruvelo，${what}没有加上。`))
+  showDialog(`请再拍一次${what}`, `刚才拍摄时，手机关闭了 Ruvelo，${what}没有加上。`)
 }
 
 export function forwardMessage(targetId: string, message: ChatMessage) {

@@ -1,5 +1,6 @@
 import {CALL_MESSAGE} from '@/api/schema/message'
 import {useAuth} from '@/api/session'
+import {mayPass} from '@/api/wire/error'
 import {loadMessages} from './load-messages'
 import {useMessages} from './messages-store'
 
@@ -20,8 +21,9 @@ export async function syncCallMessages(conversationId: string, callId?: string) 
       const isThere = messages.some(({clientMessageId}) => clientMessageId === `${CALL_MESSAGE}${callId}`)
       if (!callId || isThere) return setPageError(conversationId, null)
     }
-    setPageError(conversationId, '通话记录尚未同步，请重试。')
-  } catch {
-    if (!isGone()) setPageError(conversationId, '通话记录同步失败，请重试。')
+    setPageError(conversationId, {line: '通话记录尚未同步，请重试。', mayPass: true})
+  } catch (error) {
+    const failure = {line: '通话记录同步失败，请重试。', mayPass: mayPass(error)}
+    if (!isGone()) setPageError(conversationId, failure)
   }
 }

@@ -226,6 +226,8 @@ function whenText(day: string, part: DayPart | undefined, now: string) {
   return [chosen, missing.length ? `还需选择：${missing.join('、')}` : ''].filter(Boolean).join('，')
 }
 
+const LONGEST_NOTE = 500
+
 type NoteFieldProps = {
   note: string
   change: (text: string) => void
@@ -255,7 +257,7 @@ function NoteField({note, change, onWriting, disabled}: NoteFieldProps) {
           placeholder="告诉服务方你的需求"
           placeholderTextColor={colors.tertiaryText}
           multiline
-          maxLength={500}
+          maxLength={LONGEST_NOTE}
           editable={!disabled}
           value={note}
           onChangeText={change}
@@ -264,6 +266,11 @@ function NoteField({note, change, onWriting, disabled}: NoteFieldProps) {
           textAlignVertical="top"
           style={[styles.note, {color: colors.text, backgroundColor: colors.primaryButtonSoft}]}
         />
+      )}
+      {isOpen && note.length >= LONGEST_NOTE && (
+        <Text style={[type(13), styles.count, {color: colors.secondaryText}]}>
+          {note.length}/{LONGEST_NOTE}
+        </Text>
       )}
     </View>
   )
@@ -280,4 +287,5 @@ const styles = StyleSheet.create({
   giveUp: {minHeight: 46},
   toggle: {minHeight: 44, justifyContent: 'center', alignSelf: 'flex-start'},
   note: {minHeight: 96, borderRadius: radii.control, padding: 14, fontSize: 17, lineHeight: 24},
+  count: {textAlign: 'right'},
 })

@@ -39,7 +39,9 @@ export function AbilityFieldEditor({
   const [text, setText] = useState<string>()
   const edited = text ?? ''
   const fault = validate?.(edited)
-  const hint = fault ?? (radius ? '服务半径为 2～20 公里' : undefined)
+  const isFull = maxLength !== undefined && edited.length >= maxLength
+  const hint =
+    fault ?? (radius ? '服务半径为 2～20 公里' : isFull ? `${edited.length}/${maxLength}` : undefined)
 
   function close() {
     Keyboard.dismiss()
@@ -124,7 +126,7 @@ export function AbilityFieldEditor({
           {!!hint && (
             <Text
               accessibilityLiveRegion="polite"
-              style={[type(15), {color: fault ? colors.destructive : colors.secondaryText}]}
+              style={[type(15), {color: fault ? colors.destructiveText : colors.secondaryText}]}
             >
               {hint}
             </Text>

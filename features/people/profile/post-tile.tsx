@@ -1,9 +1,10 @@
 import {LinearGradient} from 'expo-linear-gradient'
 import {useRouter} from 'expo-router'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import type {ActivityPost} from '@/api/activity-post'
 import {ListPicture} from '@/features/cards/cover/list-picture'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {CappedText} from '@/shell/looks/capped-text'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 
 type PostTileProps = {
@@ -15,6 +16,7 @@ type PostTileProps = {
 /** A post among all those of a person. Opens it. */
 export function PostTile({post, mine = false}: PostTileProps) {
   const {colors} = useAppTheme()
+  const {fontScale} = useWindowDimensions()
   const router = useRouter()
   const {id, title, body, image, video, visibility, likes, views} = post
   // A film without a picture of its own names itself.
@@ -48,7 +50,7 @@ export function PostTile({post, mine = false}: PostTileProps) {
         </LinearGradient>
       ) : (
         <View style={[styles.words, visibility === 'private' && styles.belowBadge]}>
-          <Text numberOfLines={4} style={[type(15, '600'), {color: colors.text}]}>
+          <Text numberOfLines={Math.floor(4 / fontScale)} style={[type(15, '600'), {color: colors.text}]}>
             {title || body}
           </Text>
         </View>
@@ -56,19 +58,25 @@ export function PostTile({post, mine = false}: PostTileProps) {
       {visibility === 'private' && (
         <View style={styles.private}>
           <SymbolView name="lock.fill" size={11} tintColor="#FFFFFF" />
-          <Text style={[type(11, '600'), styles.white]}>私密</Text>
+          <CappedText largest={1.2} style={[type(11, '600'), styles.white]}>
+            私密
+          </CappedText>
         </View>
       )}
       <View style={styles.figures}>
         {likes > 0 && (
           <View style={styles.pair}>
             <SymbolView name="heart.fill" size={13} tintColor={ink} />
-            <Text style={figure}>{likes}</Text>
+            <CappedText largest={1.3} style={figure}>
+              {likes}
+            </CappedText>
           </View>
         )}
         <View style={styles.pair}>
           <SymbolView name="eye.fill" size={13} tintColor={ink} />
-          <Text style={figure}>{views}</Text>
+          <CappedText largest={1.3} style={figure}>
+            {views}
+          </CappedText>
         </View>
       </View>
     </Pressable>

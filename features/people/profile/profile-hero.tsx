@@ -6,6 +6,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {PublicProfile} from '@/api/schema/public-profile'
 import {knownFigure} from '@/shell/looks/known-figure'
 import {PatientImage} from '@/shell/looks/patient-image'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {type, useAppTheme} from '@/shell/theme'
 
@@ -131,9 +132,7 @@ const styles = StyleSheet.create({
   names: {flex: 1, minWidth: 0, gap: 4},
   onCover: {
     color: '#FFFFFF',
-    textShadowColor: 'rgba(0, 0, 0, 0.55)',
-    textShadowOffset: {width: 0, height: 1},
-    textShadowRadius: 3,
+    ...textShadow('rgba(0, 0, 0, 0.55)', 3, 1),
   },
   figures: {flexDirection: 'row'},
   figure: {flex: 1, alignItems: 'center', gap: 1},

@@ -9,7 +9,7 @@ import {ownEyebrow, ownSticker} from '@/features/cards/cover/card-face'
 import {coverIllustrationPictures} from '@/features/cards/cover/card-picture'
 import type {PublishDraft} from '@/features/publish/draft/publish-draft'
 import {useBackToClose} from '@/platform/screen/back'
-import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
+import {KeyboardAvoidingView, useIsKeyboardOpen} from '@/platform/screen/keyboard'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
 import {TabRow} from '@/shell/controls/tab-row'
@@ -50,6 +50,7 @@ function CoverEditor({draft}: {draft: PublishDraft}) {
   const [tab, setTab] = useState<Tab>('sticker')
   const [isLeaving, setIsLeaving] = useState(false)
   const isEdited = past.length > 0
+  const isTyping = useIsKeyboardOpen()
 
   /** Once, since a second tap would close the page beneath, too. */
   const close = useAction(
@@ -95,17 +96,22 @@ function CoverEditor({draft}: {draft: PublishDraft}) {
               onTransformDecoration={(kind, angle, scale) => change(turnedTo(draft, kind, angle, scale))}
             />
           </View>
-          <View style={styles.steps}>
-            <StepButton label="撤销" icon={Undo2} disabled={!isEdited} onPress={undo} />
-            <StepButton label="重做" icon={Redo2} disabled={!future.length} onPress={redo} />
-            <StepButton
-              label="恢复默认"
-              accessibilityLabel="恢复默认封面"
-              icon={RefreshDouble}
-              onPress={() => change(bareCover)}
-            />
-          </View>
-          <TabRow names={tabNames} selected={tabs[tab]} onSelect={(name) => setTab(tabOf(name))} />
+          {/* Beside the keyboard there is only room for the cover and its words. */}
+          {!isTyping && (
+            <>
+              <View style={styles.steps}>
+                <StepButton label="撤销" icon={Undo2} disabled={!isEdited} onPress={undo} />
+                <StepButton label="重做" icon={Redo2} disabled={!future.length} onPress={redo} />
+                <StepButton
+                  label="恢复默认"
+                  accessibilityLabel="恢复默认封面"
+                  icon={RefreshDouble}
+                  onPress={() => change(bareCover)}
+                />
+              </View>
+              <TabRow names={tabNames} selected={tabs[tab]} onSelect={(name) => setTab(tabOf(name))} />
+            </>
+          )}
           <ScrollView
             key={tab}
             keyboardShouldPersistTaps="handled"

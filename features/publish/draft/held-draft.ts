@@ -9,7 +9,7 @@ import {savedDraftSchema} from './publish-draft-file'
 /*
  * What is being written for a publication outlives the app. It lies beside the one saved draft and never touches it, in
  * a folder of its own from its first words until it is published, saved or given up. A folder that is still there has
- * been interrupted: "草稿" opens the newest of them, and the saved draft once there is none.
+ * been interrupted: "草稿" opens what was written last, be it one of them or the saved draft, and the next once that is gone.
  *
  * After every pause the words are written at once, with the addresses that the files have. Then each file is copied, a
  * single time: a picked one is gone with the page. The open page goes on with the files that it has, so no copy is

@@ -28,12 +28,12 @@ export function ServiceRadiusField({value, onChange, disabled = false}: ServiceR
           maxLength={6}
           placeholder="2～20"
           placeholderTextColor={colors.tertiaryText}
-          style={[styles.input, {color: isWrong ? colors.destructive : colors.text}]}
+          style={[styles.input, {color: isWrong ? colors.destructiveText : colors.text}]}
         />
         <Text style={[type(15), {color: colors.secondaryText}]}>公里</Text>
       </View>
       {isWrong && (
-        <Text accessibilityLiveRegion="polite" style={[type(13), {color: colors.destructive}]}>
+        <Text accessibilityLiveRegion="polite" style={[type(13), {color: colors.destructiveText}]}>
           请输入 2～20 公里的服务半径
         </Text>
       )}

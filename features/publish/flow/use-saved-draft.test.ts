@@ -47,6 +47,19 @@ test('what was interrupted is found first, the newest before the others, and the
   expect(found()).toBeUndefined()
 })
 
+test('a draft that was saved since is found before what was interrupted', async () => {
+  const pause = () => new Promise((resolve) => setTimeout(resolve, 2))
+  await open().hold(draft('看两天羊'), 'task')
+  await pause()
+  await open().save(draft('修水泵'), 'task')
+  const saved = open()
+  expect(saved.resume()?.draft.content).toBe('修水泵')
+  saved.forget()
+  const interrupted = open()
+  expect(interrupted.resume()?.draft.content).toBe('看两天羊')
+  interrupted.release()
+})
+
 test('pictures and recordings outlast the page that they were picked on, and what has gone is told', async () => {
   const uris = ['voice.m4a', '1.jpg', '2.jpg'].map((name) => `${PICKED}/${name}`)
   for (const uri of uris) writeFile(uri, uri)

@@ -58,11 +58,10 @@ export function useSavedDraft() {
   function resume() {
     if (!userId) return undefined
     try {
-      const [interrupted] = heldDrafts(userId)
-      const found = interrupted ?? readPublishDraftFile(userId)
+      const found = newestDraft(userId)
       if (!found) return void showDialog('还没有草稿', '未完成的发布可以保存后继续。')
-      savedAt.current = interrupted ? interrupted.goesOnWith : found.savedAt
-      held.current = interrupted && openHeldDraft(interrupted.folder)
+      savedAt.current = found.goesOnWith
+      held.current = found.folder === undefined ? undefined : openHeldDraft(found.folder)
       const type = found.type ?? undefined
       const draft = withFiles(found.draft, (uri) => (!isDeviceFile(uri) || fileInfo(uri) ? uri : undefined))
       if (filesIn(draft).length < filesIn(found.draft).length)
@@ -93,6 +92,19 @@ export function useSavedDraft() {
 }
 
 const begun = () => ({version: 1, savedAt: new Date().toISOString()}) as const
+
+/** Whoever has just saved a draft looks for that one, though an older one was interrupted. */
+function newestDraft(userId: string) {
+  const [interrupted] = heldDrafts(userId)
+  try {
+    const saved = readPublishDraftFile(userId)
+    const isNewest = saved && !(interrupted && interrupted.savedAt > saved.savedAt)
+    return isNewest ? {...saved, goesOnWith: saved.savedAt, folder: undefined} : interrupted
+  } catch (error) {
+    if (!interrupted) throw error
+    return interrupted
+  }
+}
 
 /** An unreadable draft may be readable again after an update. */
 function hasOtherDraft(userId: string, savedAt?: string) {

@@ -12,7 +12,7 @@ import {Button} from '@/shell/controls/button'
 import {Field} from '@/shell/controls/field'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
-import {useLargeType} from '@/shell/looks/use-large-type'
+import {CappedText} from '@/shell/looks/capped-text'
 import {pressed as underFinger, radii, semanticColors, type, useAppTheme} from '@/shell/theme'
 import {NO_ANSWER_YET, showDialog} from '@/shell/windows/dialog'
 import {type TellUnsaved, useUnsaved} from '@/shell/windows/use-unsaved'
@@ -26,7 +26,6 @@ type ScheduleFormProps = {team: Team; days: string[]; tellUnsaved: TellUnsaved}
 /** Plans the same work for every day that was chosen. */
 export function ScheduleForm({team: {id, members}, days, tellUnsaved}: ScheduleFormProps) {
   const {colors, isDark} = useAppTheme()
-  const isLarge = useLargeType()
   const [title, setTitle] = useState('')
   const [note, setNote] = useState('')
   const [chosen, setChosen] = useState<string[]>([])
@@ -96,7 +95,6 @@ export function ScheduleForm({team: {id, members}, days, tellUnsaved}: ScheduleF
                 onPress={() => toggle(id)}
                 style={({pressed}) => [
                   styles.chip,
-                  !isLarge && styles.half,
                   {borderColor: colors.separator},
                   isChosen && {borderColor: green, backgroundColor: isDark ? '#214537' : '#E1F3EA'},
                   pressed && underFinger,
@@ -105,9 +103,13 @@ export function ScheduleForm({team: {id, members}, days, tellUnsaved}: ScheduleF
                 <View style={[styles.box, {borderColor: colors.tertiaryText}, isChosen && styles.ticked]}>
                   {isChosen && <SymbolView name="checkmark" size={14} tintColor="#FFFFFF" />}
                 </View>
-                <Text numberOfLines={1} style={[type(16), styles.name, {color: colors.text}]}>
+                <CappedText
+                  numberOfLines={1}
+                  largest={1.3}
+                  style={[type(16), styles.name, {color: colors.text}]}
+                >
                   {nickname}
-                </Text>
+                </CappedText>
               </Pressable>
             )
           })}
@@ -137,7 +139,7 @@ const styles = StyleSheet.create({
   people: {gap: 8},
   chips: {flexDirection: 'row', flexWrap: 'wrap', gap: 10},
   chip: {
-    maxWidth: '100%',
+    maxWidth: '48%',
     minHeight: 44,
     flexDirection: 'row',
     alignItems: 'center',
@@ -146,8 +148,6 @@ const styles = StyleSheet.create({
     borderWidth: 1.5,
     borderRadius: radii.control,
   },
-  // Two in a row. In large letters that would leave of a name only what many share.
-  half: {maxWidth: '48%'},
   box: {
     width: 22,
     height: 22,

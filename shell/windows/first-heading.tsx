@@ -1,9 +1,9 @@
 import {useEffect, useRef} from 'react'
 import {Text, type TextProps} from 'react-native'
 import {readFrom} from '@/platform/screen/reader'
-import {noFocusRing} from '@/shell/windows/window'
+import {noFocusRing} from './window'
 
-/** The heading of what has come over the map: reading, and the way of the Tab key, go on from it. */
+/** The heading of what has come over a page: reading, and the way of the Tab key, go on from it. */
 export function FirstHeading({style, ...text}: TextProps) {
   const heading = useRef<Text>(null)
   useEffect(() => {
