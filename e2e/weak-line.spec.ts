@@ -59,7 +59,7 @@ test('a call that gets no answer holds back neither the chats nor the jobs', asy
   const quickly = {timeout: 10000}
   await page.route(/api\/(notifications|abilities)\b/, () => {})
   await page.goto('/messages')
-  await expect(visible(page.getByRole('button', {name: '打开李秀兰的消息'}))).toBeVisible(quickly)
+  await expect(visible(page.getByRole('button', {name: /打开李秀兰.*的消息/}))).toBeVisible(quickly)
   await page.getByRole('tab', {name: '探索'}).tap()
   await expect(visible(page.getByRole('button', {name: /，金额/}))).toBeVisible(quickly)
 })
