@@ -1,6 +1,7 @@
 import {useIsFocused} from 'expo-router'
 import {useSyncExternalStore} from 'react'
 import {AppState} from 'react-native'
+import {useLock} from '@/shell/start/app-lock'
 
 const subscribe = (onChange: () => void) => {
   const listener = AppState.addEventListener('change', onChange)
@@ -13,5 +14,6 @@ export const useIsActive = () => useSyncExternalStore(subscribe, () => AppState.
 /** Whether somebody can see the screen. */
 export function useIsInFront() {
   const isActive = useSyncExternalStore(subscribe, () => AppState.currentState !== 'background')
-  return useIsFocused() && isActive
+  const isLocked = useLock() !== undefined
+  return useIsFocused() && isActive && !isLocked
 }
