@@ -157,7 +157,7 @@ export function createAssistantAnswers(server: Server) {
     const order = which.length ? `${which.join('、')}，` : isNear ? '离你家近、' : '最近发布、'
     const ending =
       isNear || place
-        ? '看中哪个就在首页点开它，先问清楚再接。'
+        ? '看中哪个就在“探索”里点开它，先问清楚再接。'
         : '在个人资料里写上住在哪个村，我就能按远近帮你挑。'
     const proviso = unknown.length
       ? `我没法按“${unknown.join('、')}”来挑，接下面的活之前，先看清地点和时间。\n`
@@ -196,7 +196,7 @@ export function createAssistantAnswers(server: Server) {
         serviceRating ? `邻居评分 ${serviceRating.toFixed(1)}` : '还没有邻居评分',
       ])
     })
-    return `${name ? `会${name}的邻居有` : '可能帮得上的邻居有'}：\n${numbered(lines)}\n在首页的“能力集”里点开就能联系和预约。`
+    return `${name ? `会${name}的邻居有` : '可能帮得上的邻居有'}：\n${numbered(lines)}\n在“探索”的“能力集”里点开就能联系和预约。`
   }
 
   function fees(question: string, about: OfferedWork | undefined) {
@@ -248,7 +248,7 @@ export function createAssistantAnswers(server: Server) {
     const lines = open.map(({campaign: {title, places, reward}, available}) =>
       listed([`「${title}」`, `做一条得 ${reward} 元`, `还剩 ${available} 条`, `帮的是${places.join('、')}`]),
     )
-    return `${reminder}现在还有名额的助农任务：\n${numbered(lines)}\n在首页的“活动”里点开就能领，做完写几句经过，审核通过后奖励记入钱包。现在是测试，不会真的付钱。`
+    return `${reminder}现在还有名额的助农任务：\n${numbered(lines)}\n在“探索”的“活动”里点开就能领，做完写几句经过，审核通过后奖励记入钱包。现在是测试，不会真的付钱。`
   }
 
   /** "第二个" means the line of the last list that the assistant has given. */
