@@ -33,6 +33,8 @@ const AROUND_KM = 12
 const PRICE = /多少钱|多少合适|给多少|贵不贵|运费|价格|价钱|行情|工钱|费用|收费|报价|报酬/
 const WANTS_WORK =
   /附近.*[活事干]|小活|[找想].*活|[接干做][^了活].*活|(?:活|任务|合约).{0,3}有(?:哪些|什么|没有)|有(?:什么|啥|没有|哪些).*(?:活|任务|合约)|推荐.*(?:活|任务|合约)|(?:活|任务|合约)(?:吗|么|呢|没$)|能[干做].{0,2}(?:什么|啥)|(?:什么|啥)能[干做]的/
+/** Somebody has a machine, or two hands. */
+const OFFERS_HANDS = /(?:谁家?|哪家|有人)[要雇招]/
 
 /** Of "李家庄乡" and "李家庄" the longer one is meant. A village of two letters may be anything. */
 const placeNames = [
@@ -106,8 +108,11 @@ export function createAssistantAnswers(server: Server) {
 
   /** Open work for this person, as far as the question says which. */
   function searchWork(user: Account, question: string) {
-    const kind = /合约|合同|大活/.test(question) ? 'contract' : 'task'
-    const name = kind === 'task' ? '小活' : '合约'
+    const [name, works] = /合约|合同|大活/.test(question)
+      ? ['合约', worksOf('contract')]
+      : OFFERS_HANDS.test(question)
+        ? ['活', [...worksOf('task'), ...worksOf('contract')]]
+        : ['小活', worksOf('task')]
     const place = placeIn(question)
     const days = daysAsked(question)
     const unknown = [
@@ -119,7 +124,7 @@ export function createAssistantAnswers(server: Server) {
     const theme = wanted.length ? undefined : themeOf(inCommonWords(kindOfWork))
     const skills = tradesIn(user.helperTags ?? '')
     const home = homeOf(server.records, user)
-    const open = worksOf(kind)
+    const open = works
       .filter((work) => work.status === 'waiting' && work.publisherId !== user.id && !isOver(work))
       .filter(({title}) => !wanted.length || isAbout(title, wanted))
       .filter(
@@ -279,6 +284,8 @@ export function createAssistantAnswers(server: Server) {
     const own = isAboutIt && aboutWork.answer(user, question, about, said)
     if (own) return own
     if (PRICE.test(question)) return fees(question, about)
+    if (OFFERS_HANDS.test(question) && (tradesIn(question).length || /[要雇招]人/.test(question)))
+      return searchWork(user, question)
     if (
       /师傅|谁(?:会|能|家?有)|找谁|有没有人|推荐.{0,4}(?:师傅|工|匠|人|阿姨)|[找请雇].{0,4}人(?!.*活)|[找请雇](?:个|一个|位)(?!.*活)|帮我找(?!.*活)/.test(
         question,
