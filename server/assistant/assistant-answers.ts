@@ -33,6 +33,8 @@ const AROUND_KM = 12
 const PRICE = /多少钱|多少合适|给多少|贵不贵|运费|价格|价钱|行情|工钱|费用|收费|报价|报酬/
 const WANTS_WORK =
   /附近.*[活事干]|小活|[找想].*活|[接干做][^了活].*活|(?:活|任务|合约).{0,3}有(?:哪些|什么|没有)|有(?:什么|啥|没有|哪些).*(?:活|任务|合约)|推荐.*(?:活|任务|合约)|(?:活|任务|合约)(?:吗|么|呢|没$)|能[干做].{0,2}(?:什么|啥)|(?:什么|啥)能[干做]的/
+/** Somebody has a machine, or two hands. */
+const OFFERS_HANDS = /(?:谁家?|哪家|有人)[要雇招]/
 
 /** Of "李家庄乡" and "李家庄" the longer one is meant. A village of two letters may be anything. */
 const placeNames = [
@@ -106,8 +108,11 @@ export function createAssistantAnswers(server: Server) {
 
   /** Open work for this person, as far as the question says which. */
   function searchWork(user: Account, question: string) {
-    const kind = /合约|合同|大活/.test(question) ? 'contract' : 'task'
-    const name = kind === 'task' ? '小活' : '合约'
+    const [name, works] = /合约|合同|大活/.test(question)
+      ? ['合约', worksOf('contract')]
+      : OFFERS_HANDS.test(question)
+        ? ['活', [...worksOf('task'), ...worksOf('contract')]]
+        : ['小活', worksOf('task')]
     const place = placeIn(question)
     const days = daysAsked(question)
     const unknown = [
@@ -119,7 +124,7 @@ export function createAssistantAnswers(server: Server) {
     const theme = wanted.length ? undefined : themeOf(inCommonWords(kindOfWork))
     const skills = tradesIn(user.helperTags ?? '')
     const home = homeOf(server.records, user)
-    const open = worksOf(kind)
+    const open = works
       .filter((work) => work.status === 'waiting' && work.publisherId !== user.id && !isOver(work))
       .filter(({title}) => !wanted.length || isAbout(title, wanted))
       .filter(
@@ -157,7 +162,7 @@ export function createAssistantAnswers(server: Server) {
     const order = which.length ? `${which.join('、')}，` : isNear ? '离你家近、' : '最近发布、'
     const ending =
       isNear || place
-        ? '看中哪个就在首页点开它，先问清楚再接。'
+        ? '看中哪个就在“探索”里点开它，先问清楚再接。'
         : '在个人资料里写上住在哪个村，我就能按远近帮你挑。'
     const proviso = unknown.length
       ? `我没法按“${unknown.join('、')}”来挑，接下面的活之前，先看清地点和时间。\n`
@@ -196,7 +201,7 @@ export function createAssistantAnswers(server: Server) {
         serviceRating ? `邻居评分 ${serviceRating.toFixed(1)}` : '还没有邻居评分',
       ])
     })
-    return `${name ? `会${name}的邻居有` : '可能帮得上的邻居有'}：\n${numbered(lines)}\n在首页的“能力集”里点开就能联系和预约。`
+    return `${name ? `会${name}的邻居有` : '可能帮得上的邻居有'}：\n${numbered(lines)}\n在“探索”的“能力集”里点开就能联系和预约。`
   }
 
   function fees(question: string, about: OfferedWork | undefined) {
@@ -248,7 +253,7 @@ export function createAssistantAnswers(server: Server) {
     const lines = open.map(({campaign: {title, places, reward}, available}) =>
       listed([`「${title}」`, `做一条得 ${reward} 元`, `还剩 ${available} 条`, `帮的是${places.join('、')}`]),
     )
-    return `${reminder}现在还有名额的助农任务：\n${numbered(lines)}\n在首页的“活动”里点开就能领，做完写几句经过，审核通过后奖励记入钱包。现在是测试，不会真的付钱。`
+    return `${reminder}现在还有名额的助农任务：\n${numbered(lines)}\n在“探索”的“活动”里点开就能领，做完写几句经过，审核通过后奖励记入钱包。现在是测试，不会真的付钱。`
   }
 
   /** "第二个" means the line of the last list that the assistant has given. */
@@ -279,6 +284,8 @@ export function createAssistantAnswers(server: Server) {
     const own = isAboutIt && aboutWork.answer(user, question, about, said)
     if (own) return own
     if (PRICE.test(question)) return fees(question, about)
+    if (OFFERS_HANDS.test(question) && (tradesIn(question).length || /[要雇招]人/.test(question)))
+      return searchWork(user, question)
     if (
       /师傅|谁(?:会|能|家?有)|找谁|有没有人|推荐.{0,4}(?:师傅|工|匠|人|阿姨)|[找请雇].{0,4}人(?!.*活)|[找请雇](?:个|一个|位)(?!.*活)|帮我找(?!.*活)/.test(
         question,
