@@ -1,6 +1,7 @@
 import {type StyleProp, StyleSheet, Text, View, type ViewProps, type ViewStyle} from 'react-native'
 import type {LiveSession} from '@/api/schema/live'
 import {formatDuration} from '@/api/schema/values/duration-text'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {type} from '@/shell/theme'
 
@@ -35,8 +36,6 @@ const styles = StyleSheet.create({
   status: {flexShrink: 1, fontVariant: ['tabular-nums']},
   text: {
     color: '#FFFFFF',
-    textShadowColor: 'rgba(0, 0, 0, 0.6)',
-    textShadowRadius: 4,
-    textShadowOffset: {width: 0, height: 1},
+    ...textShadow('rgba(0, 0, 0, 0.6)', 4, 1),
   },
 })

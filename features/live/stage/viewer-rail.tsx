@@ -3,6 +3,7 @@ import {reportLiveSession} from '@/api/live'
 import {selectionTick} from '@/platform/screen/haptics'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
+import {textShadow} from '@/shell/looks/text-shadow'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
 import {shareText} from '@/shell/windows/share-text'
@@ -97,8 +98,6 @@ const styles = StyleSheet.create({
   text: {
     ...type(12, '600'),
     color: '#FFFFFF',
-    textShadowColor: 'rgba(0, 0, 0, 0.7)',
-    textShadowRadius: 4,
-    textShadowOffset: {width: 0, height: 1},
+    ...textShadow('rgba(0, 0, 0, 0.7)', 4, 1),
   },
 })
