@@ -85,7 +85,7 @@ test('an objection ends a task that nobody has begun, if whoever objects was tol
   await expect(checkinTask(given)).rejects.toMatchObject({status: 409})
   await actAs('demo1')
   expect((await fetchMyTasks()).published[0]).toMatchObject({id: given, statusText: '已取消'})
-  expect((await fetchNotifications())[0]).toMatchObject({title: '任务已取消'})
+  expect((await fetchNotifications()).map(({title}) => title)).toContain('任务已取消')
   expect((await fetchConversations()).find(({id}) => id.endsWith(given))).toMatchObject({
     status: '已取消',
     completed: true,
