@@ -30,6 +30,8 @@ async function refuse(to: Page, from: Page) {
   await expect(callWindow(from)).toBeVisible()
   await answer(to, '拒绝')
   await expect(callWindow(from)).toBeHidden()
+  // Nobody calls again within the same blink: that press would count as a part of the first.
+  await from.waitForTimeout(700)
 }
 const hangUp = (page: Page) => page.getByRole('button', {name: '取消', exact: true}).click()
 const callWindow = (page: Page) => page.getByRole('button', {name: '最小化通话'})
