@@ -77,18 +77,7 @@ export const countyPlaces: CountyPlace[] = [
 ]
 
 /** Villages whose names are ordinary words once the word for village is left out. */
-export const ORDINARY_WORDS = [
-  '山上',
-  '坡底',
-  '河南',
-  '水泉',
-  '北头',
-  '西山',
-  '四十亩',
-  '河东',
-  '河西',
-  '山底',
-]
+const ORDINARY_WORDS = ['山上', '坡底', '河南', '水泉', '北头', '西山', '四十亩', '河东', '河西', '山底']
 
 /** Places by the names that neighbours give them, "武家坪" for 武家坪村. Of two that begin alike the longer one is meant. */
 export const spokenPlaces = countyPlaces

@@ -1,4 +1,4 @@
-import {COUNTY, countyPlaces, ORDINARY_WORDS, regionTree} from '@/server/places/county'
+import {COUNTY, regionTree, spokenPlaces} from '@/server/places/county'
 import {CLAUSE_START, WORK_VERBS} from './spoken-clauses'
 
 /** What a place follows. */
@@ -20,22 +20,20 @@ const ELSEWHERE = new RegExp(
 /** "邻村" and "回村" name no village, and "去修路" no road. */
 const NO_NAME = new RegExp(`(?:隔壁|[全邻农别外各回进出帮给为])村|^[${WORK_VERBS}][街路巷]`)
 
+/** What is left of a village's name without the word for village may be anything. */
+const spokenAs = (name: string, fullName: string) =>
+  name === fullName ? name : `${name.length > 2 ? '' : `(?<=[${BEFORE_PLACE}])`}${name}(?![乡镇稼])`
+
 /** Of two names that begin alike the longer one is meant. */
 const names = [
-  ...countyPlaces.map(({name, town}) => ({name, parts: [COUNTY, town, name]})),
-  ...regionTree.towns.map(({name}) => ({name, parts: [COUNTY, name]})),
-  {name: '县城', parts: [COUNTY, regionTree.countySeatName]},
-]
-  .flatMap(({name, parts}) => {
-    // People leave out the word for village; what is left of a short name may be anything.
-    const short = name.replace(/村$/, '')
-    const spoken = `${short.length > 2 ? '' : `(?<=[${BEFORE_PLACE}])`}${short}(?![乡镇稼])`
-    return [
-      {name, parts, spoken: name},
-      ...(short === name || ORDINARY_WORDS.includes(short) ? [] : [{name: short, parts, spoken}]),
-    ]
-  })
-  .sort((a, b) => b.name.length - a.name.length)
+  ...spokenPlaces.map(({name, place}) => ({
+    name,
+    parts: [COUNTY, place.town, place.name],
+    spoken: spokenAs(name, place.name),
+  })),
+  ...regionTree.towns.map(({name}) => ({name, parts: [COUNTY, name], spoken: name})),
+  {name: '县城', parts: [COUNTY, regionTree.countySeatName], spoken: '县城'},
+].sort((a, b) => b.name.length - a.name.length)
 export const KNOWN_PLACE = names.map(({spoken}) => spoken).join('|')
 const known = new RegExp(KNOWN_PLACE, 'g')
 
