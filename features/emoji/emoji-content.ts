@@ -1,3 +1,4 @@
+import {findAll} from '@/api/schema/values/find-all'
 import {fluentEmojis} from './fluent-emojis'
 
 export type ContentPart = {text: string; emojiId?: undefined} | {emojiId: string; text?: undefined}
@@ -58,7 +59,7 @@ const seenCharacter =
 /** The places where a caret can stand without cutting a character in two. */
 function caretPlaces(text: string) {
   const places = [0]
-  for (const {0: character, index} of text.matchAll(seenCharacter)) places.push(index + character.length)
+  for (const {0: character, index} of findAll(text, seenCharacter)) places.push(index + character.length)
   return places
 }
 

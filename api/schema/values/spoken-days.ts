@@ -1,3 +1,4 @@
+import {findAll} from './find-all'
 import {DAY_MS, monthAndDay, shanghaiDay} from './times'
 
 const WEEKDAYS = '一二三四五六日'
@@ -25,12 +26,12 @@ export function spokenDays(text: string, now = Date.now()): SpokenDay[] {
   const today = weekdayOf(now)
   let end = 0
   let before: number | undefined
-  return [...text.matchAll(DAY)].map(({0: said, index: at, groups = {}}) => {
+  return findAll(text, DAY).flatMap(({0: said, index: at, groups = {}}) => {
     const {both, near = '', week, weekday, weekend, part = ''} = groups
     const isRange = before !== undefined && RANGE.test(text.slice(end, at))
     end = at + said.length
     const monday = (week === '下' ? 7 : 0) - today
-    let away = relativeDays[near] ?? 1
+    let away = both ? 1 : relativeDays[near]
     // On a Sunday it is the next one.
     if (weekend) away = monday + (week !== '下' && today === 6 ? 12 : 5)
     if (weekday) {
@@ -41,9 +42,11 @@ export function spokenDays(text: string, now = Date.now()): SpokenDay[] {
       const earliest = isAfter ? before! : week ? 0 : 1
       while (away < earliest) away += 7
     }
+    // What names no day that we know stays as it was said.
+    if (away === undefined) return []
     before = away
     const days = (both || weekend ? [away, away + 1] : [away]).map((day) => now + day * DAY_MS)
-    return {at, said, days, part: part && `${part}上`, isRange}
+    return [{at, said, days, part: part && `${part}上`, isRange}]
   })
 }
 

@@ -27,7 +27,7 @@ function frameAround(
   {x, y, scale}: LandCamera,
   unit: number,
   height: number,
-  heading = resting,
+  heading: Heading = {across: 0, down: 0},
 ): PaintedFrame {
   'worklet'
   const [viewWidth, viewHeight] = [VIEW_WIDTH / scale, height / unit / scale]
