@@ -24,22 +24,23 @@ export function CreateTeamDialog({open, onClose}: {open: boolean; onClose: () =>
   const [team, setTeam] = useState(empty)
   const change = (changes: Partial<typeof empty>) => setTeam((team) => ({...team, ...changes}))
 
-  const create = useAction('操作失败', async (written: NewTeam) => {
-    await sendOnce('new-team', written, createTeam)
-    void changed('team')
-    onClose()
-    setTeam(empty)
-  })
-  function submit() {
-    const {name, description, serviceArea, isPublic} = team
-    if (!name.trim()) return showDialog('请输入团队名称')
-    void create.run({
-      name: name.trim(),
-      description: description.trim(),
-      serviceArea: serviceArea.trim(),
-      isPublic,
-    })
-  }
+  const create = useAction(
+    '操作失败',
+    async (sent: NewTeam) => {
+      const {name, description, serviceArea, isPublic} = sent
+      const written = {
+        name: name.trim(),
+        description: description.trim(),
+        serviceArea: serviceArea.trim(),
+        isPublic,
+      }
+      await sendOnce('new-team', written, createTeam)
+      void changed('team')
+      setTeam((now) => (now === sent ? empty : now))
+    },
+    (_, sent) => open && team === sent && onClose(),
+  )
+  const submit = () => (team.name.trim() ? void create.run(team) : showDialog('请输入团队名称'))
 
   return (
     <FormDialog

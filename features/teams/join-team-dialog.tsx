@@ -17,12 +17,10 @@ const CODE_LENGTH = 10
 export function JoinTeamDialog({open, onClose}: {open: boolean; onClose: () => void}) {
   const {colors} = useAppTheme()
   const [code, setCode] = useState('')
-  const [found, setFound] = useState<TeamSearchResult>()
+  const [answer, setAnswer] = useState<{code: string; team: TeamSearchResult}>()
+  const found = answer?.code === code ? answer.team : undefined
 
-  function write(text: string) {
-    setCode(text.replace(/\D/g, '').slice(0, CODE_LENGTH))
-    setFound(undefined)
-  }
+  const write = (text: string) => setCode(text.replace(/\D/g, '').slice(0, CODE_LENGTH))
   function close() {
     write('')
     onClose()
@@ -30,16 +28,17 @@ export function JoinTeamDialog({open, onClose}: {open: boolean; onClose: () => v
 
   const search = useAction(
     (error) => tellFailure('未找到团队', error, '请检查团队号后重试'),
-    async () => {
-      setFound(await searchTeam(code))
-    },
+    async () => setAnswer({code, team: await searchTeam(code)}),
   )
-  const join = useAction('操作失败', async ({id, name}: TeamSearchResult) => {
-    await orSeenInTeam(id, joinTeam(id), (team) => !!team)
-    void changed('team')
-    close()
-    showDialog('加入成功', `你已加入${name}`)
-  })
+  const join = useAction(
+    '操作失败',
+    async ({id, name}: TeamSearchResult) => {
+      await orSeenInTeam(id, joinTeam(id), (team) => !!team)
+      void changed('team')
+      showDialog('加入成功', `你已加入${name}`)
+    },
+    (_, joined) => open && found === joined && close(),
+  )
 
   function submit() {
     if (found) void join.run(found)

@@ -34,11 +34,12 @@ export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Tea
       setIsOpen(true)
       tellTeamFailure('操作失败')(error)
     },
-    async (text: string) => {
-      await orSeenInTeam(id, saveTeamAnnouncement(id, text), (team) => team?.announcement === text)
-      setIsOpen(false)
-      await changed('team')
+    async (sent: string) => {
+      const written = sent.trim()
+      await orSeenInTeam(id, saveTeamAnnouncement(id, written), (team) => team?.announcement === written)
+      void changed('team')
     },
+    (_, sent) => text === sent && setIsOpen(false),
   )
 
   const invitation = isOwner ? '点击发布今天的集合时间、作业地点或注意事项' : '负责人暂未发布今日安排'
@@ -69,7 +70,7 @@ export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Tea
         onClose={close}
         submitLabel="发布公告"
         busy={publish.busy}
-        onSubmit={() => void publish.run(text.trim())}
+        onSubmit={() => void publish.run(text)}
         note={`${text.length}/${MAX_LENGTH}`}
       >
         <Field

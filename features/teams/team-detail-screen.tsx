@@ -208,11 +208,14 @@ function TeamSettings({team: {id, isPublic, isOwner}}: {team: Team}) {
     await orSeenInTeam(id, updateTeamVisibility(id, isPublic), (team) => team?.isPublic === isPublic)
     await changed('team')
   })
-  const finish = useAction(tellTeamFailure('操作失败'), async () => {
-    await orSeenInTeam(id, end(id), (team) => !team)
-    goBack()
-    void changed('team')
-  })
+  const finish = useAction(
+    tellTeamFailure('操作失败'),
+    async () => {
+      await orSeenInTeam(id, end(id), (team) => !team)
+      void changed('team')
+    },
+    goBack,
+  )
   const confirm = () =>
     showDialog(`${label}？`, message, [
       {text: '取消', style: 'cancel'},
@@ -246,12 +249,15 @@ function TeamSettings({team: {id, isPublic, isOwner}}: {team: Team}) {
 
 function InviteDialog({teamId, open, onClose}: {teamId: string; open: boolean; onClose: () => void}) {
   const [account, setAccount] = useState('')
-  const invite = useAction('操作失败', async (account: string) => {
-    await inviteTeamMember(teamId, account)
-    onClose()
-    setAccount('')
-    showDialog('邀请已发送', '对方接受后会出现在成员列表中。')
-  })
+  const invite = useAction(
+    '操作失败',
+    async (sent: string) => {
+      await inviteTeamMember(teamId, sent.trim())
+      setAccount((now) => (now === sent ? '' : now))
+      showDialog('邀请已发送', `${sent.trim()} 接受后会出现在成员列表中。`)
+    },
+    (_, sent) => open && account === sent && onClose(),
+  )
   return (
     <FormDialog
       open={open}
@@ -260,7 +266,7 @@ function InviteDialog({teamId, open, onClose}: {teamId: string; open: boolean; o
       onClose={onClose}
       submitLabel="发送邀请"
       busy={invite.busy}
-      onSubmit={() => (account.trim() ? void invite.run(account.trim()) : showDialog('请输入成员账号'))}
+      onSubmit={() => (account.trim() ? void invite.run(account) : showDialog('请输入成员账号'))}
     >
       <Field
         label="成员账号"

@@ -1,4 +1,5 @@
-import {useRef, useState} from 'react'
+import {useNavigation} from 'expo-router'
+import {useLayoutEffect, useRef, useState} from 'react'
 import {tellFailure} from '@/shell/windows/dialog'
 
 /** Longer than the pause between the taps of people who tap everything twice. */
@@ -9,11 +10,26 @@ export const DOUBLE_TAP_MS = 600
  * with, for a list whose rows share the action. After the answer it stays busy until a second tap has passed too, which
  * must not hit what comes up in place of the button.
  */
-export function useAction<Input extends unknown[]>(
+export function useAction<Input extends unknown[], Answer>(
   /** The title of the dialog that tells a failure, or another way to tell it. */
   failure: string | ((error: unknown, row: Input[0]) => void),
-  work: (...input: Input) => Promise<unknown>,
+  work: (...input: Input) => Promise<Answer>,
+  /**
+   * What moves people: closing, leading on. An answer can take ten seconds, so it is for those alone who still have the
+   * page in front, and it runs as the page was drawn last: it knows what was typed or closed meanwhile.
+   */
+  done?: (answer: Answer, ...input: Input) => unknown,
 ) {
+  const navigation = useNavigation()
+  // Nothing once the view has gone.
+  const latest = useRef<typeof done>(undefined)
+  useLayoutEffect(() => {
+    latest.current = done
+    return () => {
+      latest.current = undefined
+    }
+  })
+  const lead = (answer: Answer, input: Input) => navigation.isFocused() && latest.current?.(answer, ...input)
   const [current, setCurrent] = useState<Input>()
   // A second press can come before the first one has been drawn.
   const isRunning = useRef(false)
@@ -23,7 +39,7 @@ export function useAction<Input extends unknown[]>(
     isRunning.current = true
     setCurrent(input)
     try {
-      await work(...input)
+      lead(await work(...input), input)
     } catch (error) {
       if (typeof failure === 'string') tellFailure(failure, error)
       else failure(error, input[0])

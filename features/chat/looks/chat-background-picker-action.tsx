@@ -93,8 +93,8 @@ function ChatBackgroundPicker({onClose, onApplied}: ChatBackgroundPickerProps) {
   const {picture, picking} = usePickedPicture()
   const applying = useAction(
     (error) => tellFailure('无法保存背景', error, '请检查本机存储空间后重试。'),
-    async () => {
-      await (choice === 'custom' && picture ? saveCustomImageFile(picture) : select(choice))
+    () => (choice === 'custom' && picture ? saveCustomImageFile(picture) : select(choice)),
+    () => {
       onClose()
       onApplied?.()
     },

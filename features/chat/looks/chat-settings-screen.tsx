@@ -32,10 +32,7 @@ export function ChatSettingsScreen() {
   const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))
   const {markUnread, togglePin, clearMessages} = useMessages.getState()
   const {headerLiquidGlassEnabled, setHeaderLiquidGlassEnabled} = useChatBackground()
-  const clearing = useAction('清空失败', async () => {
-    await clearMessages(id)
-    goBack()
-  })
+  const clearing = useAction('清空失败', () => clearMessages(id), goBack)
   return (
     <GlassScreen
       title="聊天操作"
@@ -95,6 +92,7 @@ export function ChatSettingsScreen() {
               label="清空聊天记录"
               color={colors.destructiveText}
               leadsOn={false}
+              busy={clearing.busy}
               onPress={() =>
                 showDialog('清空聊天记录？', '清空后本会话的历史消息将不再显示，新消息不受影响。', [
                   {text: '取消', style: 'cancel'},

@@ -1,5 +1,5 @@
 import type {ReactNode} from 'react'
-import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
 import {Toggle} from '@/shell/controls/toggle'
 import {ChevronRight} from '@/shell/icons/glyphs'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
@@ -11,6 +11,7 @@ type SettingRowProps = {
   /** The row is a button. Without this it only holds the control at its end. */
   onPress?: () => void
   leadsOn?: boolean
+  busy?: boolean
   /** Stands at the end. */
   children?: ReactNode
 }
@@ -22,6 +23,7 @@ export function SettingRow({
   color,
   onPress,
   leadsOn = onPress !== undefined,
+  busy = false,
   children,
 }: SettingRowProps) {
   const {colors} = useAppTheme()
@@ -30,6 +32,7 @@ export function SettingRow({
       {icon}
       <Text style={[styles.label, {color: color ?? colors.text}]}>{label}</Text>
       {children}
+      {busy && <ActivityIndicator size="small" color={colors.secondaryText} />}
       {leadsOn && <ChevronRight size={14} color={colors.tertiaryText} />}
     </>
   )
@@ -38,6 +41,8 @@ export function SettingRow({
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
+      aria-busy={busy}
+      disabled={busy}
       onPress={onPress}
       style={({pressed}) => [styles.row, pressed && underFinger]}
     >

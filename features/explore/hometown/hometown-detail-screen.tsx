@@ -1,6 +1,6 @@
 import {FlashList} from '@shopify/flash-list'
 import {useQuery} from '@tanstack/react-query'
-import {useLocalSearchParams, useNavigation, useRouter} from 'expo-router'
+import {useLocalSearchParams, useRouter} from 'expo-router'
 import {StyleSheet, Text, View} from 'react-native'
 import {claimHometownTask} from '@/api/hometown'
 import {hometownCampaignQuery} from '@/api/queries/campaigns'
@@ -21,21 +21,23 @@ export function HometownDetailScreen() {
   const {id = ''} = useLocalSearchParams<{id: string}>()
   const {scheme} = useAppTheme()
   const router = useRouter()
-  const navigation = useNavigation()
   const query = useQuery(hometownCampaignQuery(id))
   const campaign = query.data
 
-  const claim = useAction('操作未完成', async () => {
-    const task = await claimHometownTask(id)
-    void changed('hometownTask')
-    showDialog('抢单成功', `你领取了「${task.title}」`)
-    if (!navigation.isFocused()) return
-    const {title, instruction, rewardAmount} = task
-    router.push({
-      pathname: '/hometown/submit',
-      params: {id: task.id, title, instruction, reward: String(rewardAmount)},
-    })
-  })
+  const claim = useAction(
+    '操作未完成',
+    async () => {
+      const task = await claimHometownTask(id)
+      void changed('hometownTask')
+      showDialog('抢单成功', `你领取了「${task.title}」`)
+      return task
+    },
+    ({id, title, instruction, rewardAmount}) =>
+      router.push({
+        pathname: '/hometown/submit',
+        params: {id, title, instruction, reward: String(rewardAmount)},
+      }),
+  )
 
   return (
     <GlassPage

@@ -1,4 +1,4 @@
-import {useLocalSearchParams, useNavigation} from 'expo-router'
+import {useLocalSearchParams} from 'expo-router'
 import {StyleSheet, Text, TextInput} from 'react-native'
 import {submitHometownTask} from '@/api/hometown'
 import {changed} from '@/api/queries/changed'
@@ -19,15 +19,17 @@ export function SubmitHometownTaskScreen() {
   const {id = '', title, instruction, reward} = useLocalSearchParams<ProofParams>()
   const {colors} = useAppTheme()
   const openTab = useOpenTab()
-  const navigation = useNavigation()
   const {answer, change, handedIn} = useTaskAnswer(id)
-  const submission = useAction('操作未完成', async () => {
-    await submitHometownTask(id, answer)
-    handedIn()
-    void changed('hometownTask')
-    showDialog('已提交', '平台核验完成记录后，奖励会进入任务收益')
-    if (navigation.isFocused()) openTab('/tasks')
-  })
+  const submission = useAction(
+    '操作未完成',
+    async () => {
+      await submitHometownTask(id, answer)
+      handedIn()
+      void changed('hometownTask')
+      showDialog('已提交', '平台核验完成记录后，奖励会进入任务收益')
+    },
+    () => openTab('/tasks'),
+  )
   const amount = yuanText((Number(reward) || 0) * 100)
   return (
     <GlassScreen title="提交完成记录" topSpacing={16} contentContainerStyle={styles.content}>

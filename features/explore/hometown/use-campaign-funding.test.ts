@@ -6,6 +6,7 @@ import {showDialog} from '@/shell/windows/dialog'
 import {draftOf, firstChoices} from './campaign-choices'
 import {useCampaignFunding} from './use-campaign-funding'
 
+jest.mock('expo-router', () => ({useNavigation: () => ({isFocused: () => true})}))
 jest.mock('@/api/hometown')
 jest.mock('@/shell/windows/dialog')
 

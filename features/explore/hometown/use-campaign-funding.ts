@@ -4,6 +4,7 @@ import {TEST_PAYMENT} from '@/api/payment-orders'
 import {changed} from '@/api/queries/changed'
 import type {HometownCampaign, HometownDraft} from '@/api/schema/hometown'
 import {yuanText} from '@/api/schema/settlement'
+import {mayHaveArrived} from '@/api/wire/error'
 import {useAction} from '@/shell/controls/use-action'
 import {askFirst} from '@/shell/windows/ask-first'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
@@ -51,7 +52,8 @@ export function useCampaignFunding(onFunded: (campaignId: string) => void) {
     try {
       await payHometownCampaign(id, totalAmount)
     } catch (error) {
-      const funded = await isFunded(id).catch(() => undefined)
+      // A refusal is one, whatever lists of other servers hold.
+      const funded = mayHaveArrived(error) && (await isFunded(id).catch(() => undefined))
       if (funded === undefined)
         return showDialog('还不能确认支付结果', '请稍后再按一次。如果钱已经付过，不会重复扣款。')
       uncertain.current = undefined

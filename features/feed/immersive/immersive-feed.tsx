@@ -30,6 +30,7 @@ import {tellFailure} from '@/shell/windows/dialog'
 import {ImmersivePage} from './immersive-page'
 import {immersivePosts} from './immersive-posts'
 import {stopHere} from './media-gallery'
+import {type OwnPostSteps, useOwnPostSteps} from './post-menu'
 
 /** The feed, opened on a post by somebody who saw it listed. */
 export function ActivityImmersiveScreen() {
@@ -67,6 +68,8 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
   const [scrubbing, setScrubbing] = useState(false)
   /** Comments stay with the post that they were opened on. Where none was named, that is the first one. */
   const [commented, setCommented] = useState(openComments ? {id: initialPostId} : undefined)
+  const goBack = useGoBack()
+  const ownSteps = useOwnPostSteps((id) => seen.id === id && goBack())
   const page = usePageSize(!!commented)
   const feed = useFeed()
   const chosen = useChosenPost(initialPostId)
@@ -104,6 +107,7 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
         onSeen={setSeen}
         active={isFocused}
         onlyMine={onlyMine}
+        ownSteps={ownSteps}
         scrubbing={scrubbing}
         onScrubbingChange={setScrubbing}
         onComments={(id) => setCommented({id})}
@@ -133,6 +137,7 @@ type PagesProps = {
   height: number
   active: boolean
   onlyMine: boolean
+  ownSteps: OwnPostSteps
   scrubbing: boolean
   onScrubbingChange: (isScrubbing: boolean) => void
   onComments: (id: string) => void
@@ -192,7 +197,7 @@ function Pages({posts, shown, onSeen, onComments, width, height, active, scrubbi
       key={jumps}
       ref={list}
       data={posts}
-      extraData={[shown, active, scrubbing]}
+      extraData={[shown, active, scrubbing, page.ownSteps.busyId]}
       keyExtractor={({id}) => id}
       getItemLayout={(_, index) => ({length: height, offset: height * index, index})}
       initialScrollIndex={shown}

@@ -1,7 +1,7 @@
 import {LinearGradient} from 'expo-linear-gradient'
 import {useRouter} from 'expo-router'
 import {memo, useEffect, useRef, useState} from 'react'
-import {type GestureResponderEvent, StyleSheet, View} from 'react-native'
+import {ActivityIndicator, type GestureResponderEvent, StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {ActivityPost} from '@/api/activity-post'
 import {useAuth} from '@/api/session'
@@ -22,7 +22,7 @@ import {LivePhotoReplay} from './live-photo'
 import {MediaGallery, MediaPagination, SingleMedia} from './media-gallery'
 import {isOriginalSound} from './music-disc'
 import {ActivityOverlayInfo} from './overlay-info'
-import {showOwnPostMenu, showPostMenu} from './post-menu'
+import {type OwnPostSteps, showOwnPostMenu, showPostMenu} from './post-menu'
 import {TextOnlyCanvas} from './text-only-canvas'
 
 type ImmersivePageProps = {
@@ -35,6 +35,7 @@ type ImmersivePageProps = {
   height: number
   /** The feed shows nothing but one's own posts. */
   onlyMine: boolean
+  ownSteps: OwnPostSteps
   scrubbing: boolean
   onScrubbingChange: (isScrubbing: boolean) => void
   onComments: () => void
@@ -51,7 +52,8 @@ const RAIL_REACH = 610
 
 /** One post over the whole screen. */
 export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePageProps) {
-  const {post, active, near, width, height, onlyMine, scrubbing, onScrubbingChange, onComments} = props
+  const {post, active, near, width, height, onlyMine, ownSteps, scrubbing, onScrubbingChange, onComments} =
+    props
   const router = useRouter()
   const goBack = useGoBack()
   const {top, bottom} = useSafeAreaInsets()
@@ -77,7 +79,11 @@ export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePagePro
     () => {},
     async () => userId && followAuthor(userId),
   )
-  const showMenu = () => (onlyMine && isOwnPost ? showOwnPostMenu(post, router, goBack) : showPostMenu(post))
+  const isManaging = ownSteps.busyId === post.id
+  function showMenu() {
+    if (!onlyMine || !isOwnPost) showPostMenu(post)
+    else if (!isManaging) showOwnPostMenu(post, router, ownSteps)
+  }
 
   const touches = useTouches({
     isTap: (x, y) => x > 72 && x < width - 82 && y > top + 64 && y < height - bottom - 176,
@@ -117,8 +123,17 @@ export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePagePro
         <IconButton label="返回动态模式" onPress={goBack} style={styles.round}>
           <SymbolView name="chevron.left" size={23} tintColor="#FFFFFF" />
         </IconButton>
-        <IconButton label={onlyMine ? '管理动态' : '更多操作'} onPress={showMenu} style={styles.round}>
-          <SymbolView name="ellipsis" size={22} tintColor="#FFFFFF" />
+        <IconButton
+          label={onlyMine ? '管理动态' : '更多操作'}
+          aria-busy={isManaging}
+          onPress={showMenu}
+          style={styles.round}
+        >
+          {isManaging ? (
+            <ActivityIndicator color="#FFFFFF" />
+          ) : (
+            <SymbolView name="ellipsis" size={22} tintColor="#FFFFFF" />
+          )}
         </IconButton>
       </View>
       {!scrubbing && (

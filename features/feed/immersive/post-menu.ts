@@ -2,6 +2,7 @@ import type {useRouter} from 'expo-router'
 import {reportActivity} from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
 import {changeVisibility, removePost} from '@/features/feed/post-changes'
+import {useAction} from '@/shell/controls/use-action'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
 const cancel = {text: '取消', style: 'cancel'} as const
@@ -28,28 +29,26 @@ export const askReason = (postId: string) =>
     })),
   ])
 
+/** What the server does for the author of a post, one thing at a time. It belongs to the feed: a deleted post's page goes. */
+export function useOwnPostSteps(leave: (id: string) => void) {
+  const turning = useAction('设置失败', async (id: string, isPrivate: boolean) => {
+    await changeVisibility(id, isPrivate ? 'public' : 'private')
+    showDialog(isPrivate ? '已重新公开' : '已设为私密')
+  })
+  const removing = useAction('删除失败', removePost, (_, id) => leave(id))
+  return {busyId: turning.row ?? removing.row, turn: turning.run, remove: removing.run}
+}
+export type OwnPostSteps = ReturnType<typeof useOwnPostSteps>
+
 /** What its author can do with a post. */
-export function showOwnPostMenu(post: ActivityPost, router: ReturnType<typeof useRouter>, leave: () => void) {
+export function showOwnPostMenu(
+  post: ActivityPost,
+  router: ReturnType<typeof useRouter>,
+  {turn, remove}: OwnPostSteps,
+) {
   const {id, visibility} = post
   const isPrivate = visibility === 'private'
   const change = isPrivate ? '重新公开' : '设为私密'
-
-  async function turn() {
-    try {
-      await changeVisibility(id, isPrivate ? 'public' : 'private')
-    } catch (error) {
-      return tellFailure('设置失败', error)
-    }
-    showDialog(isPrivate ? '已重新公开' : '已设为私密')
-  }
-  async function remove() {
-    try {
-      await removePost(id)
-    } catch (error) {
-      return tellFailure('删除失败', error)
-    }
-    leave()
-  }
 
   showDialog('管理动态', undefined, [
     cancel,
@@ -63,7 +62,7 @@ export function showOwnPostMenu(post: ActivityPost, router: ReturnType<typeof us
         showDialog(
           change,
           isPrivate ? '重新公开后，其他用户也可以看到这条动态。' : '设为私密后，只有你可以看到这条动态。',
-          [cancel, {text: '确认', onPress: () => void turn()}],
+          [cancel, {text: '确认', onPress: () => void turn(id, isPrivate)}],
         ),
     },
     {
@@ -72,7 +71,7 @@ export function showOwnPostMenu(post: ActivityPost, router: ReturnType<typeof us
       onPress: () =>
         showDialog('删除动态', '确定删除这条动态吗？', [
           cancel,
-          {text: '删除', style: 'destructive', onPress: () => void remove()},
+          {text: '删除', style: 'destructive', onPress: () => void remove(id)},
         ]),
     },
   ])

@@ -17,7 +17,6 @@ import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {knownFigure} from '@/shell/looks/known-figure'
 import {useLargeType} from '@/shell/looks/use-large-type'
-import {useIsOpen} from '@/shell/pages/use-is-open'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
 import {giftLoops} from './gift-animations'
@@ -71,7 +70,6 @@ export function GiftPanel({sessionId, onBuyBeans, onClose}: GiftPanelProps) {
 
 /** One press gives one gift, and each gift counts once until there is a clear answer. */
 function useGiving(sessionId: string, onBuyBeans: () => void, onClose: () => void) {
-  const isOpen = useIsOpen()
   return useAction(
     (error) => {
       // It may have been paid for all the same.
@@ -89,8 +87,9 @@ function useGiving(sessionId: string, onBuyBeans: () => void, onClose: () => voi
         sendGift(sessionId, giftId, quantity, key),
       )
       await changed('gift')
-      // By now something else may lie open.
-      if (!isOpen.current) return
+      return wasHeld
+    },
+    (wasHeld) => {
       onClose()
       if (wasHeld)
         showDialog('礼物已经送到', '这就是刚才没有收到答复的那一个，只计一次。想再送一个，请再点“礼物”。')

@@ -18,11 +18,13 @@ export function HostTaskPanel({mode, sessionId, bottomInset, onClose, onReleased
   const [isBuying, setIsBuying] = useState(!isHost)
   // What is chosen and under way on one page outlasts a look at the other.
   const release = useTaskRelease(sessionId, onReleased)
-  const purchase = useTaskPurchase(sessionId, isBuying, ({taskCount, targetSummary}) => {
-    if (isHost) setIsBuying(false)
-    else onClose()
-    showDialog('认领成功', `${taskCount} 条任务已进入任务池\n投放范围：${targetSummary}`)
-  })
+  const purchase = useTaskPurchase(
+    sessionId,
+    isBuying,
+    ({taskCount, targetSummary}) =>
+      showDialog('认领成功', `${taskCount} 条任务已进入任务池\n投放范围：${targetSummary}`),
+    () => (isHost ? setIsBuying(false) : onClose()),
+  )
   const frame = {closeLabel: '关闭任务面板', onClose, bottomInset}
   return isBuying ? (
     <StageSheet

@@ -1,5 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
-import {useLocalSearchParams, useNavigation, useRouter} from 'expo-router'
+import {useLocalSearchParams, useRouter} from 'expo-router'
 import {StyleSheet, Text, View} from 'react-native'
 import {liveAssistCampaignQuery} from '@/api/queries/live'
 import type {LiveAssistCampaign} from '@/api/schema/live-task'
@@ -18,12 +18,11 @@ export function LiveAssistCampaignScreen() {
   const {id = ''} = useLocalSearchParams<{id: string}>()
   const {scheme} = useAppTheme()
   const router = useRouter()
-  const navigation = useNavigation()
   const query = useQuery({...liveAssistCampaignQuery(id), enabled: id !== ''})
   const claim = useTaskClaim({
     id,
     failure: '认领失败',
-    onClaimed: (task) => navigation.isFocused() && router.replace(submitLiveTaskRoute(task)),
+    done: (task) => router.replace(submitLiveTaskRoute(task)),
   })
   const available = query.data?.available ?? 0
   return (

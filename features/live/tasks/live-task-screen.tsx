@@ -141,6 +141,7 @@ function ReleaseSection({sessionId, onClose}: SectionProps) {
 function ClaimSection({sessionId, summary, onClose}: SectionProps & {summary?: LiveTaskSummary}) {
   const {colors, scheme} = useAppTheme()
   const router = useRouter()
+  const navigation = useNavigation()
   const {available = 0, dispatchedAmounts = []} = summary ?? {}
   const claim = useTaskClaim({
     id: sessionId,
@@ -148,13 +149,16 @@ function ClaimSection({sessionId, summary, onClose}: SectionProps & {summary?: L
     fallback: '请等待下一轮任务。',
     onClaimed(task) {
       const {title, targetSummary, rewardAmount} = task
+      // What has come into its place meanwhile must not give way.
+      const route = submitLiveTaskRoute(task)
+      const open = () => (navigation.isFocused() ? router.replace(route) : router.push(route))
       successBuzz()
       showDialog(
         '抢单成功',
         `${title}\n投放范围：${targetSummary}\n完成奖励 ¥${yuanText(rewardAmount * 100)}`,
         [
           {text: '稍后完成', style: 'cancel', onPress: onClose},
-          {text: '立即完成', onPress: () => router.replace(submitLiveTaskRoute(task))},
+          {text: '立即完成', onPress: open},
         ],
       )
     },

@@ -1,4 +1,4 @@
-import {useLocalSearchParams} from 'expo-router'
+import {useLocalSearchParams, useNavigation} from 'expo-router'
 import {StyleSheet, Text} from 'react-native'
 import {submitLiveTask} from '@/api/live-tasks'
 import {changed} from '@/api/queries/changed'
@@ -24,14 +24,15 @@ export function LiveTaskSubmitScreen() {
   const {id = '', title, instruction, reward, expiresAt = ''} = useLocalSearchParams<TaskParams>()
   const {colors, scheme} = useAppTheme()
   const openTab = useOpenTab()
+  const navigation = useNavigation()
   const {answer, change, handedIn} = useTaskAnswer(id)
   const submission = useAction('提交失败', async () => {
     await submitLiveTask(id, answer)
     handedIn()
     void changed('liveTask')
-    showDialog('已提交审核', '审核通过后，奖励将进入可提现余额。', [
-      {text: '查看任务', onPress: () => openTab('/tasks')},
-    ])
+    // Its only button leads away from whatever lies beneath by then.
+    const look = navigation.isFocused() && {text: '查看任务', onPress: () => openTab('/tasks')}
+    showDialog('已提交审核', '审核通过后，奖励将进入可提现余额。', look ? [look] : [])
   })
   return (
     <GlassScreen title="完成直播任务" topSpacing={16} contentContainerStyle={styles.content}>

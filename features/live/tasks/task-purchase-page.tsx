@@ -30,6 +30,7 @@ export function useTaskPurchase(
   sessionId: string,
   isShown: boolean,
   onBought: (sponsorship: LiveTaskSponsorship) => void,
+  done: () => void,
 ) {
   const selection = useLiveTaskPackage(isShown)
   const regions = useQuery({...countyRegionsQuery, enabled: isShown})
@@ -37,7 +38,7 @@ export function useTaskPurchase(
   const [regionCodes, setRegionCodes] = useState<string[]>([])
   const [townCode, setTownCode] = useState<string>()
   const [anonymous, setAnonymous] = useState(false)
-  const {busy, run} = useSponsorship({sessionId, failure: '购买失败', onBought})
+  const {busy, run} = useSponsorship({sessionId, failure: '购买失败', onBought, done})
   return {
     selection,
     regions,

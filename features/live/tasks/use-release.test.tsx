@@ -6,6 +6,7 @@ import {noConnection} from '@/api/wire/error'
 import {queryClient} from '@/api/wire/query-client'
 import {useRelease} from './use-release'
 
+jest.mock('expo-router', () => ({useNavigation: () => ({isFocused: () => true})}))
 jest.mock('@/api/live-tasks')
 jest.mock('@/shell/windows/dialog')
 

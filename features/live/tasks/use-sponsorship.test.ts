@@ -5,6 +5,7 @@ import {noConnection} from '@/api/wire/error'
 import {showDialog} from '@/shell/windows/dialog'
 import {useSponsorship} from './use-sponsorship'
 
+jest.mock('expo-router', () => ({useNavigation: () => ({isFocused: () => true})}))
 jest.mock('@/api/live-tasks')
 jest.mock('@/shell/windows/dialog')
 

@@ -20,11 +20,14 @@ type SponsorshipOptions = {
   sessionId: string
   /** The title over what went wrong. */
   failure: string
+  /** Tells of it, wherever the person is by then. */
   onBought: (sponsorship: LiveTaskSponsorship) => void
+  /** Leads on who is still there. */
+  done?: (sponsorship: LiveTaskSponsorship) => void
 }
 
 /** Buys a package of tasks for a room. One whose payment got no answer is not paid a second time. */
-export function useSponsorship({sessionId, failure, onBought}: SponsorshipOptions) {
+export function useSponsorship({sessionId, failure, onBought, done}: SponsorshipOptions) {
   const name = `sponsorship ${sessionId}`
   const unclear = useHeld<Purchase>(name)
 
@@ -49,17 +52,23 @@ export function useSponsorship({sessionId, failure, onBought}: SponsorshipOption
     }
   }
 
-  return useAction(failure, async (choice: SponsorshipChoice) => {
-    const purchase = await order(choice)
-    let sponsorship: LiveTaskSponsorship
-    try {
-      sponsorship = await sendOnce(name, purchase, pay, findPaid)
-    } catch (error) {
-      if (!isHeld(name)) throw error
-      return showDialog('还不能确认支付结果', '请稍后再按一次。如果钱已经付过，不会重复扣款。')
-    }
-    void changed('liveTask')
-    successBuzz()
-    onBought(sponsorship)
-  })
+  return useAction(
+    failure,
+    async (choice: SponsorshipChoice) => {
+      const purchase = await order(choice)
+      let sponsorship: LiveTaskSponsorship
+      try {
+        sponsorship = await sendOnce(name, purchase, pay, findPaid)
+      } catch (error) {
+        if (!isHeld(name)) throw error
+        showDialog('还不能确认支付结果', '请稍后再按一次。如果钱已经付过，不会重复扣款。')
+        return undefined
+      }
+      void changed('liveTask')
+      successBuzz()
+      onBought(sponsorship)
+      return sponsorship
+    },
+    (sponsorship) => sponsorship && done?.(sponsorship),
+  )
 }

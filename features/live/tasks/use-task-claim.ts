@@ -11,21 +11,23 @@ type TaskClaimOptions = {
   /** The title over what went wrong, and what is said where the failure has no words of its own. */
   failure: string
   fallback?: string
-  onClaimed: (task: LiveClaimedTask) => void
+  /** Tells of it, wherever the person is by then. */
+  onClaimed?: (task: LiveClaimedTask) => void
+  /** Leads on who is still there. */
+  done?: (task: LiveClaimedTask) => void
 }
 
 /** Takes one of a room's tasks. */
-export function useTaskClaim({id, failure, fallback, onClaimed}: TaskClaimOptions) {
+export function useTaskClaim({id, failure, fallback, onClaimed, done}: TaskClaimOptions) {
   return useAction(
     (error) => tellFailure(failure, error, fallback),
     async () => {
-      try {
-        onClaimed(await claim(id))
-      } finally {
-        // Whoever came too late sees how many are left.
-        void changed('liveTask')
-      }
+      // Whoever came too late sees how many are left.
+      const task = await claim(id).finally(() => void changed('liveTask'))
+      onClaimed?.(task)
+      return task
     },
+    done,
   )
 }
 

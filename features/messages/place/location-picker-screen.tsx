@@ -98,11 +98,15 @@ export function LocationPickerScreen() {
       {text: '发送', onPress: send},
     ])
   }
-  const choosing = useAction('选择失败', async () => {
-    const found = await reverseGeocode(picked.longitude, picked.latitude).catch(() => null)
-    const address = found?.formattedAddress
-    finish({name: address || UNNAMED, address: address ?? '', point: picked})
-  })
+  const choosing = useAction(
+    '选择失败',
+    async () => {
+      const found = await reverseGeocode(picked.longitude, picked.latitude).catch(() => null)
+      const address = found?.formattedAddress
+      return {name: address || UNNAMED, address: address ?? '', point: picked}
+    },
+    finish,
+  )
   const relocating = useAction(() => showDialog('定位失败', '请检查定位权限后重试'), relocate)
 
   return (

@@ -6,9 +6,13 @@ import {useMessages} from './messages-store'
 /** Opens the chat with a person, who is known by their id alone: neighbours share names. */
 export function useDirectChat(failure: string) {
   const router = useRouter()
-  return useAction(failure, async (userId: string) => {
-    const conversation = await startDirectConversation(userId)
-    useMessages.getState().upsertConversation(conversation)
-    router.push({pathname: '/messages/[id]', params: {id: conversation.id}})
-  })
+  return useAction(
+    failure,
+    async (userId: string) => {
+      const conversation = await startDirectConversation(userId)
+      useMessages.getState().upsertConversation(conversation)
+      return conversation
+    },
+    ({id}) => router.push({pathname: '/messages/[id]', params: {id}}),
+  )
 }

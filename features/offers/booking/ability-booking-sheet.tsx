@@ -83,29 +83,35 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
   })
   const isReady = isOffered && !!quote && !!part && !!day && !isOver(day, part, now)
 
-  const {busy, run} = useAction(tellFailure, async () => {
-    const wanted: Booking = held ?? {
-      serviceId,
-      request: {
-        quantity: unit === 'total' ? '1' : quantity,
-        days: unit === 'person_day' ? days : '1',
-        schedule: `${day} ${part}`,
-        note: note.trim(),
-        total: quote?.total,
-      },
-    }
-    setFailure('')
-    const booking = await sendOnce(nameOf(ability.id), wanted, ({serviceId, request}, requestKey) =>
-      serviceId === undefined
-        ? reserveAbility(ability.id, {...request, requestKey})
-        : reserveAbilityService(ability.id, serviceId, {...request, requestKey}),
-    )
-    // Left as it was, one more tap would book the same again.
-    setChoice(nothingChosen)
-    close()
-    void bookingChanged(booking)
-    router.push({pathname: '/ability-bookings/[id]', params: {id: booking.id}})
-  })
+  const {busy, run} = useAction(
+    tellFailure,
+    async () => {
+      const wanted: Booking = held ?? {
+        serviceId,
+        request: {
+          quantity: unit === 'total' ? '1' : quantity,
+          days: unit === 'person_day' ? days : '1',
+          schedule: `${day} ${part}`,
+          note: note.trim(),
+          total: quote?.total,
+        },
+      }
+      setFailure('')
+      // After a refusal the sheet still says what was wanted.
+      setChoice(choiceOf(wanted))
+      const booking = await sendOnce(nameOf(ability.id), wanted, ({serviceId, request}, requestKey) =>
+        serviceId === undefined
+          ? reserveAbility(ability.id, {...request, requestKey})
+          : reserveAbilityService(ability.id, serviceId, {...request, requestKey}),
+      )
+      // Left as it was, one more tap would book the same again.
+      setChoice(nothingChosen)
+      close()
+      void bookingChanged(booking)
+      return booking
+    },
+    ({id}) => router.push({pathname: '/ability-bookings/[id]', params: {id}}),
+  )
 
   function tellFailure(error: unknown) {
     const {message, status} = toApiError(error)
@@ -123,6 +129,7 @@ export function AbilityBookingSheet({ability, serviceId, visible, close}: Abilit
         text: '放弃',
         style: 'destructive',
         onPress: () => {
+          if (held) setChoice(choiceOf(held))
           discardHeld(nameOf(ability.id))
           setFailure('')
         },

@@ -23,8 +23,9 @@ export function BookingContactButton({bookingId, label, style}: BookingContactBu
     async () => {
       const conversation = await startBookingConversation(bookingId)
       useMessages.getState().upsertConversation(conversation)
-      router.push({pathname: '/messages/[id]', params: {id: conversation.id}})
+      return conversation
     },
+    ({id}) => router.push({pathname: '/messages/[id]', params: {id}}),
   )
   return (
     <Pressable

@@ -114,11 +114,18 @@ function ManageForm({ability}: {ability: Ability}) {
     }))
   const serviceRadiusMeters = parseServiceRadiusKm(form.radiusKm)
 
-  const save = useAction('保存失败', async () => {
-    const answer = await updateAbility(ability.id, changesOf(await fetchAbility(ability.id), edits))
-    await keep(abilityQuery(ability.id), answer, 'ability')
-    goBack()
-  })
+  const save = useAction(
+    '保存失败',
+    async () => {
+      const answer = await updateAbility(ability.id, changesOf(await fetchAbility(ability.id), edits))
+      await keep(abilityQuery(ability.id), answer, 'ability')
+      // Once more they would add the same pictures again.
+      setEdits((now) => ({...now, pictures: now.pictures.slice(edits.pictures.length)}))
+      return edits
+    },
+    // What was changed meanwhile is not saved yet.
+    (saved) => saved === edits && goBack(),
+  )
   const missing = [
     title.trim() ? '' : '能力名称',
     location.trim() ? '' : '地点',

@@ -51,6 +51,7 @@ function OfferPage({id, origin, section}: OfferAddress) {
   const like = useOfferLike(id)
   const [isSharing, setIsSharing] = useState(false)
   const [booking, setBooking] = useState<{serviceId?: string}>()
+  const held = useHeldBooking(id)
   const {scroll, onScroll, active, scrollTo, placeSection, collapse} = useAbilityScroll(
     pinnedHeaderBottom(top),
     section,
@@ -61,7 +62,8 @@ function OfferPage({id, origin, section}: OfferAddress) {
   function book(serviceId?: string) {
     if (offer && offer.publisherId === userId)
       return showDialog('不能预约自己的服务', '可以分享给别人，让他们来预约。')
-    setBooking({serviceId})
+    // The sheet begins with the booking that has no answer yet, and stays with what that was about.
+    setBooking({serviceId: held ? held.serviceId : serviceId})
   }
 
   function writeComment() {

@@ -106,13 +106,16 @@ export function BookingRefundPanel(props: BookingRefundPanelProps) {
     showLatest()
     void keep(refundQuery(booking.id), answer, 'booking')
   })
-  const reply = useAction(tell, async (action: 'approve' | 'received', {id, version}: RefundRecord) => {
-    const answer = await sendOnce(`refund-${action} ${id}`, {version}, ({version}, key) =>
-      actOnAbilityRefund(booking.id, action, '', version, id, [], key),
-    )
-    showLatest()
-    void keep(refundQuery(booking.id), answer, 'booking')
-  })
+  const reply = useAction(
+    tell,
+    async (action: 'approve' | 'received', {id, version}: RefundRecord) => {
+      const answer = await sendOnce(`refund-${action} ${id}`, {version}, ({version}, key) =>
+        actOnAbilityRefund(booking.id, action, '', version, id, [], key),
+      )
+      void keep(refundQuery(booking.id), answer, 'booking')
+    },
+    showLatest,
+  )
   const isSending = submission.busy || reply.busy
 
   function takeStep(step: RefundStep, asked: RefundRecord) {

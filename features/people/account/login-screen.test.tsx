@@ -3,7 +3,11 @@ import {requestSmsCode} from '@/api/account'
 import {DialogHost} from '@/shell/windows/dialog'
 import {LoginScreen} from './login-screen'
 
-jest.mock('expo-router', () => ({useRouter: () => ({push: jest.fn()}), Redirect: () => null}))
+jest.mock('expo-router', () => ({
+  useRouter: () => ({push: jest.fn()}),
+  useNavigation: () => ({isFocused: () => true}),
+  Redirect: () => null,
+}))
 jest.mock('@/api/account', () => ({requestSmsCode: jest.fn()}))
 
 const type = (placeholder: string, text: string) =>

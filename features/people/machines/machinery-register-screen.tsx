@@ -164,14 +164,13 @@ function useMachineForm(opened?: MachineItem) {
       const formerly = attempts.current
       attempts.current = [machine, ...formerly]
       await putMachine(machine, formerly)
-      if (!signal.aborted) close()
       showDialog('已保存', `${machine.machineName}已更新到档案。`)
+      return form
     },
+    // What was changed meanwhile is not saved yet.
+    (saved) => saved === form && close(),
   )
-  const removing = useAction('删除失败', async () => {
-    await removeMachine(...attempts.current)
-    close()
-  })
+  const removing = useAction('删除失败', () => removeMachine(...attempts.current), close)
 
   return {
     form,

@@ -22,14 +22,19 @@ export function ServiceCapabilitiesScreen() {
   // What another phone saves meanwhile shows until one has changed it here.
   const [edited, setEdited] = useState<EditedItems & {area?: string}>({})
   const {area = known.serviceArea} = edited
-  const save = useAction('保存失败', async () => {
-    await changeMachinery((saved) => {
-      const before = saved ?? noMachinery
-      const serviceItems = itemsWith(edited, serviceItemsOf(before)).join('、')
-      return {...before, serviceItems, serviceArea: edited.area?.trim() ?? before.serviceArea}
-    })
-    goBack()
-  })
+  const save = useAction(
+    '保存失败',
+    async () => {
+      await changeMachinery((saved) => {
+        const before = saved ?? noMachinery
+        const serviceItems = itemsWith(edited, serviceItemsOf(before)).join('、')
+        return {...before, serviceItems, serviceArea: edited.area?.trim() ?? before.serviceArea}
+      })
+      return edited
+    },
+    // What was changed meanwhile is not saved yet.
+    (saved) => saved === edited && goBack(),
+  )
   const isEdited = Object.values(edited).some((value) => value !== undefined)
   const leave = useLeaveEdited(isEdited, save.busy, goBack)
 

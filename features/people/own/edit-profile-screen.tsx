@@ -80,8 +80,10 @@ function EditProfile({user}: {user: UserProfile}) {
             return {...before, serviceItems, publicVisible: editedMachinery.isPublic ?? before.publicVisible}
           })
       })
-      goBack()
+      return {edited, editedMachinery}
     },
+    // What was changed meanwhile is not saved yet.
+    (saved) => saved.edited === edited && saved.editedMachinery === editedMachinery && goBack(),
   )
   function check() {
     if (!valueOf('nickname').trim()) return showDialog('请填写昵称')
