@@ -1,3 +1,4 @@
+import {WHOM_TO_CALL} from '@/api/schema/assistant'
 import {formatCardAmount} from '@/api/schema/publication'
 import {DAY_MS, monthAndDay, readTime, shanghaiDay, shanghaiTime} from '@/api/schema/values/times'
 import {serviceRatingOf} from '@/server/abilities/ability-reviews'
@@ -185,8 +186,12 @@ export function createAssistantAnswers(server: Server) {
       .map(({offer}) => offer)
       .slice(0, SHOWN)
     const name = wanted.map(([trade]) => trade).join('、')
-    if (!offers.length)
-      return `社区里${name ? `还没有人提供${name}的服务` : '有没有这样的人，我不知道'}。你可以点底部的“发布”，写清楚要做什么，等会的邻居来接。`
+    if (!offers.length) {
+      const publish = '你可以点底部的“发布”，写清楚要做什么，等会的邻居来接。'
+      return name
+        ? `社区里还没有人提供${name}的服务。${publish}`
+        : `社区里有没有这样的人，我不知道。${publish}\n${WHOM_TO_CALL}`
+    }
     const lines = offers.map(({title, publisherId, amount, publication, location}) => {
       const {serviceRating} = serviceRatingOf(server.records, publisherId)
       return listed([

@@ -97,6 +97,7 @@ beforeAll(async () => {
 })
 
 const UNKNOWN = /^这个我答不上来/
+const NUMBERS_FIRST = /^.*120/
 test.each([
   ['有没有搬运的活', /「搬五袋面粉上楼/, /接娃|做饭/],
   ['有没有离皋落镇近的活', /皋落镇附近.*\n1. .*皋落镇/, /乐平镇/],
@@ -129,21 +130,24 @@ test.each([
   ['接送孩子一个月多少钱', /「接娃放学」/, /煤/],
   ['对方让我先交押金', /^先别转账/],
   ['被骗了怎么办', /110/, /验收/],
-  ['干活摔了谁赔', /^120/, /「/],
-  ['干活时候手被机器割了', /^120/, /「/],
-  ['喝了农药怎么办', /^120/],
-  ['牛把我踢伤了要不要去医院', /^120/],
-  ['有人掉水里了', /^120/],
-  ['手机掉水里了', UNKNOWN],
-  ['孩子吞了个硬币', /^120/],
-  ['煤气中毒了咋办', /^120/],
-  ['干活受伤了没有保险咋办', /^120/, /「/],
+  ['干活摔了谁赔', NUMBERS_FIRST, /「/],
+  // No word of it is known, and the numbers are there all the same.
+  ['手不小心割了', /^这个我答不上来。\n.*120/],
+  ['干活时候手被机器割了', /120/, /「/],
+  ['喝了农药怎么办', NUMBERS_FIRST],
+  ['牛把我踢伤了要不要去医院', NUMBERS_FIRST],
+  ['有人掉水里了', NUMBERS_FIRST],
+  ['手机掉水里了', NUMBERS_FIRST],
+  ['孩子吞了个硬币', NUMBERS_FIRST],
+  ['煤气中毒了咋办', NUMBERS_FIRST],
+  ['干活受伤了没有保险咋办', NUMBERS_FIRST, /「/],
   ['孩子丢了', /^110/],
-  ['煤气灶打不着火', UNKNOWN],
+  ['死了算了 啥都没意思', /^12356/],
+  ['煤气灶打不着火', NUMBERS_FIRST],
   ['明天干活要带啥', UNKNOWN],
   ['雇人掰玉米一天给多少合适', /照社区里类似的活看/],
   ['谁会磨剪子', /「磨刀磨剪子」/],
-  ['手机摔了谁会修', /维修/, /120/],
+  ['手机摔了谁会修', /^.*120.*\n.*维修/],
   ['对方让我先垫钱买化肥', /^先别转账/],
   ['转了定金人联系不上了', /^先别转账/],
   ['说要实名认证费五十', /^先别转账/],
@@ -224,6 +228,8 @@ test('a language model answers from what the rules know, and they answer where i
     log.mockRestore()
     expect(await ask('对方要验证码')).toMatch(/^先别转账/)
     expect(asked).toHaveLength(3)
+    expect(await ask('我爹摔了')).toMatch(/^有人受伤.*\n你问的是“我爹摔了”/)
+    expect(await translateChatText('我爹摔了', '英文', 'two')).toMatch(/^你问的是/)
   }))
 
 test.each([

@@ -1,3 +1,4 @@
+import {WHOM_TO_CALL} from '@/api/schema/assistant'
 import {numbered} from './wording'
 
 /** The row of sections hides until somebody has looked around. */
@@ -178,12 +179,13 @@ ${numbered([
 打开一份合约点“AI 帮我看”，我可以照着它一条一条看。`
 
 export const UNKNOWN = `这个我答不上来。
+${WHOM_TO_CALL}
 我知道的是：社区里有什么小活和合约，类似的活给多少元，谁会什么手艺，还有这个应用怎么用。
 别的可以在设置里打开“帮助与反馈”问我们。`
 
 const pleasantries: [words: RegExp, answer: string][] = [
   [
-    /^(?:谢谢|多谢|感谢|好的|好嘞|明白|收到|知道了|嗯|行吧?$|没事了?$)/,
+    /^(?:(?:谢谢|多谢|感谢|好[的嘞]?|明白|收到|知道|嗯|行|没事|麻烦|辛苦)(?:你们?|您|了|吧|啦|啊|哈)*[^一-龥]*)+$/,
     '不客气。有拿不准的活或合约，随时来问我。',
   ],
   [/^(?:你好|您好|在吗|在不在|喂)[^一-龥]*$/, '你好。想找活、问价格，还是有拿不准的合约？直接问我就行。'],
@@ -191,9 +193,12 @@ const pleasantries: [words: RegExp, answer: string][] = [
     /你(?:是谁|是(?:不是)?(?:真人|机器人|人)|会什么|能(?:干|做|帮).*什么|会干什么)|(?:软件|应用).*怎么用/,
     '我是Wenlo。我能找离家近的小活，说说类似的活给多少元，看任务和合约有没有没写清的地方，挑还有名额的助农任务。',
   ],
-  [/^(?!.*(?:怎么|咋)).*(?:不想看|不用了|不要了|别再|不看了|算了)/, '好的。想看的时候再来问我。'],
+  [
+    /^(?!.*(?:怎么|咋)).*(?:不想看|别再.{0,3}[推发])|^(?:那|就|先|我|还是)*(?:不用|不要|不看|算)了(?:吧|谢谢)*[^一-龥]*$/,
+    '好的。想看的时候再来问我。',
+  ],
 ]
 /** In the conversation about a job. */
-export const NOT_WRITTEN = '里面没有写这个，我答不上来。打开这个活点“联系”，可以直接问发布人。'
+export const NOT_WRITTEN = `里面没有写这个，我答不上来。打开这个活点“联系”，可以直接问发布人。\n${WHOM_TO_CALL}`
 
 export const smallTalk = (question: string) => pleasantries.find(([words]) => words.test(question))?.[1]
