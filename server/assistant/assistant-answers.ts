@@ -17,6 +17,7 @@ import {
   payText,
   rateOf,
   tradesIn,
+  tradesWithMachines,
   workOfContract,
   workOfTask,
 } from './offered-work'
@@ -105,9 +106,10 @@ export function createAssistantAnswers(server: Server) {
 
   /** Open work for this person, as far as the question says which. */
   function searchWork(user: Account, question: string) {
+    const isForOwner = OFFERS_HANDS.test(question)
     const [name, works] = /合约|合同|大活/.test(question)
       ? ['合约', worksOf('contract')]
-      : OFFERS_HANDS.test(question)
+      : isForOwner
         ? ['活', [...worksOf('task'), ...worksOf('contract')]]
         : ['小活', worksOf('task')]
     const place = placeIn(question)
@@ -117,7 +119,7 @@ export function createAssistantAnswers(server: Server) {
       days.length ? undefined : undatedIn(question),
     ].flatMap((name) => name ?? [])
     const kindOfWork = [place ?? '', ...unknown].reduce((rest, name) => rest.replace(name, ''), question)
-    const wanted = tradesIn(kindOfWork)
+    const wanted = isForOwner ? tradesWithMachines(kindOfWork) : tradesIn(kindOfWork)
     const theme = wanted.length ? undefined : themeOf(inCommonWords(kindOfWork))
     const skills = tradesIn(user.helperTags ?? '')
     const home = homeOf(server.records, user)

@@ -1,11 +1,11 @@
 import {asksAboutWork} from './about-work'
-import {type OfferedWork, tradesIn} from './offered-work'
+import {type OfferedWork, tradesWithMachines} from './offered-work'
 
 type Kind = OfferedWork['kind']
 
 export const PRICE = /多少钱|多少合适|给多少|贵不贵|运费|价格|价钱|行情|工钱|费用|收费|报价|报酬/
 /** Somebody has a machine, or two hands. */
-export const OFFERS_HANDS = /(?:谁家?|哪家|有人)[要雇招]/
+export const OFFERS_HANDS = /(?:谁家?|哪[家里儿]|有人)[要雇招]/
 const NEEDS_HANDS =
   /师傅|谁(?:会|能|家?有)|找谁|有没有人|推荐.{0,4}(?:师傅|工|匠|人|阿姨)|[找请雇].{0,4}人(?!.*活)|[找请雇](?:个|一个|位)(?!.*活)|帮我找(?!.*活)/
 const WANTS_WORK =
@@ -27,7 +27,8 @@ const topics: [topic: Topic, fits: (question: string, job?: Kind) => boolean][] 
   ['prices', (question) => PRICE.test(question)],
   [
     'who hires',
-    (question) => OFFERS_HANDS.test(question) && (/[要雇招]人/.test(question) || !!tradesIn(question).length),
+    (question) =>
+      OFFERS_HANDS.test(question) && (/[要雇招]人/.test(question) || !!tradesWithMachines(question).length),
   ],
   ['who helps', (question) => NEEDS_HANDS.test(question)],
   ['work', (question) => WANTS_WORK.test(question) && !NO_SEARCH.test(question)],
