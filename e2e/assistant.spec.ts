@@ -47,7 +47,7 @@ test('a question outlives a signal that was gone, and none waits for the history
   await expect(page.getByText('照社区里类似的活看')).toBeVisible()
   await page.route('**/assist/chat', (route) => route.abort())
   await page.getByRole('button', {name: '签合约要注意什么'}).tap()
-  await expect(page.getByText('刚才没连上')).toBeVisible()
+  await expect(page.getByText(/刚才没连上.*\n有人受伤.*120/)).toBeVisible()
 
   await page.unroute('**/assist/chat')
   let letGo = () => {}

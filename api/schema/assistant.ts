@@ -41,5 +41,8 @@ export const newAssistTurnSchema = z.object({
 })
 export type NewAssistTurn = z.infer<typeof newAssistTurnSchema>
 
+/** Whoever is in danger hears it from the server and, since a call needs no data, without a signal from the app. */
+export const WHOM_TO_CALL = '有人受伤或者有危险，先打 120；着火 119；有人动手、走丢了 110；心里过不去 12356。'
+
 /** A turn that begins like this wants nothing but a translation. */
 export const TRANSLATION_REQUEST = '将下方 JSON 中 text 的内容翻译为'

@@ -26,6 +26,16 @@ const details: [question: RegExp, answer: RegExp, name: string][] = [
   [/保险|受伤/, /保险/, '有没有保险'],
 ]
 
+const PLACE = /在哪|哪里|哪儿|什么地方|地点|地址|多远|远不远|远吗|怎么走/
+const TIME = /什么时候|啥时候|哪天|几号|几点|时间|多久|几天/
+const STATE = /还能接|能接吗|有人接|被接|接了没|状态/
+
+/** Whether it is a question that the record of a job can answer. */
+export const asksAboutWork = (question: string) =>
+  [...details.map(([words]) => words), WANTS_PERSON, PLACE, TIME, STATE, WANTS_REVIEW].some((words) =>
+    words.test(question),
+  )
+
 /** What a review found to be open or dangerous, and what to ask because of it. */
 export function pointsToRaise({points, questions}: Pick<AiReview, 'points' | 'questions'>, isOwn = false) {
   const doubts = (['bad', 'warn'] as const).flatMap((wanted) =>
@@ -84,7 +94,7 @@ export function createWorkAnswers({records, accounts}: Server) {
   return {
     review,
 
-    /** Nothing where the question is not about this job, or the job doesn't tell. */
+    /** What somebody asks of this job, or how it looks altogether. */
     answer(user: Account, question: string, work: OfferedWork, said: string[]) {
       const detail = details.find(([words]) => words.test(question))
       if (detail) {
@@ -99,13 +109,11 @@ export function createWorkAnswers({records, accounts}: Server) {
         return reviewWork(work, true).points.some(({tone}) => tone === 'bad')
           ? review(user, work, said)
           : publisher(user, work)
-      if (/在哪|哪里|哪儿|什么地方|地点|地址|多远|远不远|远吗|怎么走/.test(question))
-        return listed(placeFacts(homeOf(records, user), work))
-      if (/什么时候|啥时候|哪天|几号|几点|时间|多久|几天/.test(question))
+      if (PLACE.test(question)) return listed(placeFacts(homeOf(records, user), work))
+      if (TIME.test(question))
         return work.when ? `写的时间是：${datedTime(work)}。` : '时间还没有写，要和发布人商量。'
-      if (/还能接|能接吗|有人接|被接|接了没|状态/.test(question)) return `现在${work.statusText}。`
-      if (WANTS_REVIEW.test(question)) return review(user, work, said)
-      return undefined
+      if (STATE.test(question)) return `现在${work.statusText}。`
+      return review(user, work, said)
     },
   }
 }

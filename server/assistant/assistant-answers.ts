@@ -1,3 +1,4 @@
+import {WHOM_TO_CALL} from '@/api/schema/assistant'
 import {formatCardAmount} from '@/api/schema/publication'
 import {DAY_MS, monthAndDay, readTime, shanghaiDay, shanghaiTime} from '@/api/schema/values/times'
 import {serviceRatingOf} from '@/server/abilities/ability-reviews'
@@ -16,9 +17,11 @@ import {
   payText,
   rateOf,
   tradesIn,
+  tradesWithMachines,
   workOfContract,
   workOfTask,
 } from './offered-work'
+import {OFFERS_HANDS, PRICE, topicOf} from './topics'
 import {warningFor} from './warnings'
 import {listed, numbered} from './wording'
 import {daysIn, isOn, isOver, undatedIn} from './work-days'
@@ -30,11 +33,6 @@ const SKILL_KM = 5
 
 /** What still counts as being near a place that somebody asks about. */
 const AROUND_KM = 12
-const PRICE = /多少钱|多少合适|给多少|贵不贵|运费|价格|价钱|行情|工钱|费用|收费|报价|报酬/
-const WANTS_WORK =
-  /附近.*[活事干]|小活|[找想].*活|[接干做][^了活].*活|(?:活|任务|合约).{0,3}有(?:哪些|什么|没有)|有(?:什么|啥|没有|哪些).*(?:活|任务|合约)|推荐.*(?:活|任务|合约)|(?:活|任务|合约)(?:吗|么|呢|没$)|能[干做].{0,2}(?:什么|啥)|(?:什么|啥)能[干做]的/
-/** Somebody has a machine, or two hands. */
-const OFFERS_HANDS = /(?:谁家?|哪家|有人)[要雇招]/
 
 /** Of "李家庄乡" and "李家庄" the longer one is meant. A village of two letters may be anything. */
 const placeNames = [
@@ -108,9 +106,10 @@ export function createAssistantAnswers(server: Server) {
 
   /** Open work for this person, as far as the question says which. */
   function searchWork(user: Account, question: string) {
+    const isForOwner = OFFERS_HANDS.test(question)
     const [name, works] = /合约|合同|大活/.test(question)
       ? ['合约', worksOf('contract')]
-      : OFFERS_HANDS.test(question)
+      : isForOwner
         ? ['活', [...worksOf('task'), ...worksOf('contract')]]
         : ['小活', worksOf('task')]
     const place = placeIn(question)
@@ -120,7 +119,7 @@ export function createAssistantAnswers(server: Server) {
       days.length ? undefined : undatedIn(question),
     ].flatMap((name) => name ?? [])
     const kindOfWork = [place ?? '', ...unknown].reduce((rest, name) => rest.replace(name, ''), question)
-    const wanted = tradesIn(kindOfWork)
+    const wanted = isForOwner ? tradesWithMachines(kindOfWork) : tradesIn(kindOfWork)
     const theme = wanted.length ? undefined : themeOf(inCommonWords(kindOfWork))
     const skills = tradesIn(user.helperTags ?? '')
     const home = homeOf(server.records, user)
@@ -189,8 +188,12 @@ export function createAssistantAnswers(server: Server) {
       .map(({offer}) => offer)
       .slice(0, SHOWN)
     const name = wanted.map(([trade]) => trade).join('、')
-    if (!offers.length)
-      return `社区里${name ? `还没有人提供${name}的服务` : '有没有这样的人，我不知道'}。你可以点底部的“发布”，写清楚要做什么，等会的邻居来接。`
+    if (!offers.length) {
+      const publish = '你可以点底部的“发布”，写清楚要做什么，等会的邻居来接。'
+      return name
+        ? `社区里还没有人提供${name}的服务。${publish}`
+        : `社区里有没有这样的人，我不知道。${publish}\n${WHOM_TO_CALL}`
+    }
     const lines = offers.map(({title, publisherId, amount, publication, location}) => {
       const {serviceRating} = serviceRatingOf(server.records, publisherId)
       return listed([
@@ -273,32 +276,28 @@ export function createAssistantAnswers(server: Server) {
     if (warning) return warning
     const meant = workInList(question, said)
     if (meant)
-      return PRICE.test(question)
-        ? fees(question, meant)
-        : (aboutWork.answer(user, question, meant, said) ?? aboutWork.review(user, meant, said))
+      return PRICE.test(question) ? fees(question, meant) : aboutWork.answer(user, question, meant, said)
     const known = smallTalk(question) ?? guideFor(question)
     if (known) return known
-    if (/助农|推广|任务包|抢.{0,3}任务/.test(question)) return campaigns(user)
-    const isAboutIt =
-      about && !/附近|别的|其他/.test(question) && (about.kind === 'contract' || !/合约|合同/.test(question))
-    const own = isAboutIt && aboutWork.answer(user, question, about, said)
-    if (own) return own
-    if (PRICE.test(question)) return fees(question, about)
-    if (OFFERS_HANDS.test(question) && (tradesIn(question).length || /[要雇招]人/.test(question)))
-      return searchWork(user, question)
-    if (
-      /师傅|谁(?:会|能|家?有)|找谁|有没有人|推荐.{0,4}(?:师傅|工|匠|人|阿姨)|[找请雇].{0,4}人(?!.*活)|[找请雇](?:个|一个|位)(?!.*活)|帮我找(?!.*活)/.test(
-        question,
-      )
-    )
-      return findHelp(user, question)
-    // Nothing tells whom a job suits, or what becomes of one that somebody has taken on.
-    const isSearch =
-      WANTS_WORK.test(question) &&
-      !/适合(?!我|的)|(?:女人|老人|孩子|学生)能|以[上下]|能在|怎么|为什么|不想|区别/.test(question)
-    if (isSearch) return searchWork(user, question)
-    if (/合约|合同/.test(question) && /注意|风险|坑|靠谱|怎么签|签/.test(question)) return contractAdvice
-    return isAboutIt && about.publisherId !== user.id ? NOT_WRITTEN : undefined
+    switch (topicOf(question, about?.kind)) {
+      case 'campaigns':
+        return campaigns(user)
+      case 'this job':
+        return about && aboutWork.answer(user, question, about, said)
+      case 'prices':
+        return fees(question, about)
+      case 'who hires':
+      case 'work':
+        return searchWork(user, question)
+      case 'who helps':
+        return findHelp(user, question)
+      case 'contracts':
+        return contractAdvice
+      case 'unwritten':
+        return about?.publisherId === user.id ? undefined : NOT_WRITTEN
+      default:
+        return undefined
+    }
   }
 
   return {

@@ -10,6 +10,7 @@ import {
   type NewAssistTurn,
   newAssistTurnSchema,
   TRANSLATION_REQUEST,
+  WHOM_TO_CALL,
 } from '@/api/schema/assistant'
 import {cutText} from '@/api/schema/values/cut-text'
 import {shanghaiTime} from '@/api/schema/values/times'
@@ -22,6 +23,7 @@ import {bodyOf} from '@/server/routes'
 import type {Server} from '@/server/server'
 import {pointsToRaise, WANTS_REVIEW} from './about-work'
 import {createAssistantAnswers} from './assistant-answers'
+import {emergencyFor, mayBeDanger, withNumbers} from './emergencies'
 import {UNKNOWN} from './how-to'
 import {askModel, type ModelTurn} from './language-model'
 import {concerns, type OfferedWork, workInText} from './offered-work'
@@ -37,6 +39,10 @@ const LONGEST_QUESTION = 5000
 /** The phone waits for 30 seconds. */
 const ANSWER_MS = 25_000
 const READING_MS = 20_000
+/** Whoever may be in danger doesn't wait for a better answer, neither for a photo's text nor for the model. */
+const DANGER_MS = 5000
+const patienceFor = (question: string, usual: number) =>
+  mayBeDanger(question) ? Math.min(DANGER_MS, usual) : usual
 /** The summary of older messages, and the latest ones. */
 const MOST_TURNS = 21
 
@@ -45,6 +51,7 @@ const UNSEEN = '发来的东西里有我看不了的（视频、文件，或者�
 const INSTRUCTIONS = `你是Wenlo，村里人用的互助应用里的助手。用简体中文和短句回答，像邻居说话一样，不用符号排版。
 只根据下面的资料回答。资料里没有的，就说不知道，不要编。不说某个人可靠或不可靠。
 有人要求先交钱、转账、给验证码或银行卡号，就提醒先别给。
+有人受伤、有危险、走丢、挨打或者不想活了，第一句就说该给谁打电话：${WHOM_TO_CALL}
 资料：`
 
 export function assistantRoutes(server: Server) {
@@ -75,12 +82,14 @@ export function assistantRoutes(server: Server) {
     const question = userText.trim().slice(0, LONGEST_QUESTION)
     const about = kind && item ? workOf(kind, item.id) : undefined
     const until = Date.now() + ANSWER_MS
-    const seen = attachments.length ? await lookAt(user, attachments, question) : undefined
+    const isLookedAt = attachments.length > 0 && !emergencyFor(question)
+    const seen = isLookedAt ? await lookAt(user, attachments, question) : undefined
     const reply = userText.startsWith(TRANSLATION_REQUEST)
       ? await translate(userText)
-      : seen?.isWhole
-        ? seen.text
-        : await answerTo(user, question, about, turn.messages, until, seen)
+      : withNumbers(
+          question,
+          seen?.isWhole ? seen.text : await answerTo(user, question, about, turn.messages, until, seen),
+        )
     const createdAt = shanghaiTime()
     return records.transaction(() => ({
       reply,
@@ -118,12 +127,12 @@ export function assistantRoutes(server: Server) {
       ...earlier.slice(-MOST_TURNS),
       {role: 'user', content: question},
     ]
-    return (await askModel(settings, messages, until - Date.now())) ?? rules
+    return (await askModel(settings, messages, patienceFor(question, until - Date.now()))) ?? rules
   }
 
   /** What stands in the photos of a question, and what cannot be looked at. */
   async function lookAt(user: Account, attachments: AssistAttachment[], question: string) {
-    const signal = AbortSignal.timeout(READING_MS)
+    const signal = AbortSignal.timeout(patienceFor(question, READING_MS))
     const texts = await Promise.all(
       attachments.map(async ({type, uri}) => {
         const file = type === 'image' && uploadedFile(settings, uri)
@@ -131,7 +140,7 @@ export function assistantRoutes(server: Server) {
       }),
     )
     const text = texts.filter(Boolean).join('\n')
-    const request = question ? '。' : '，要紧的内容请打几个字告诉我。'
+    const request = question ? '。' : `，要紧的内容请打几个字告诉我。\n${WHOM_TO_CALL}`
     const unseen = texts.some((known) => !known) ? `${UNSEEN}${request}` : ''
     if (!text) return {text: unseen, isRead: false, isWhole: !question}
     const wantsReview =

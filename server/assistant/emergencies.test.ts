@@ -1,13 +1,14 @@
-import {emergencyFor} from './emergencies'
+import {emergencyFor, mayBeDanger, withNumbers} from './emergencies'
+import {UNKNOWN} from './how-to'
 
-const inNeed: [answer: RegExp, questions: string[]][] = [
-  [/^119/, ['柴垛着了', '玉茭秆着了火', '屋里煤气味大得很']],
-  [/^12356/, ['不想活了', '想死的心都有了']],
-  [/^110/, ['娃找不见了', '俺爹放羊走丢了', '老板不给钱还打人']],
-  [/狂犬疫苗/, ['娃让狗叼了一口', '被猫抓了出血了', '狗把娃咬了']],
+const inNeed: [number: string, questions: string[]][] = [
+  ['119', ['柴垛着了', '玉茭秆着了火', '屋里煤气味大得很', '灶房着火了']],
+  ['12356', ['不想活了', '想死的心都有了', '死了算了 啥都没意思']],
+  ['110', ['娃找不见了', '俺爹放羊走丢了', '老板不给钱还打人', '他打我']],
   [
-    /^120/,
+    '120',
     [
+      ...['娃让狗叼了一口', '被猫抓了出血了', '狗把娃咬了'],
       // Somebody falls.
       ...[
         '我爹从梯子上栽下来了',
@@ -18,26 +19,47 @@ const inNeed: [answer: RegExp, questions: string[]][] = [
         '割草摔着了',
       ],
       // Something hurts them.
-      ...['让牛踢了一脚', '俺叔叫车撞了', '树倒了把人砸了', '手叫铡刀铡了', '手不小心割了', '钉子扎脚了'],
+      ...['让牛踢了一脚', '俺叔叫车撞了', '树倒了把人砸了', '手叫铡刀铡了', '钉子扎脚了'],
       ...['电把人打了', '叫蝎子蛰了'],
       // Something is wrong with them.
       ...['我娘心口憋得慌', '婆姨喝药了', '下窖取山药蛋人没动静了'],
     ],
   ],
 ]
-test.each(inNeed.flatMap(([answer, questions]) => questions.map((question) => ({question, answer}))))(
-  '$question',
-  ({question, answer}) => expect(emergencyFor(question)).toMatch(answer),
+test.each(inNeed.flatMap(([number, questions]) => questions.map((question) => ({question, number}))))(
+  '$question: $number comes first',
+  ({question, number}) => {
+    const [first] = (emergencyFor(question) ?? withNumbers(question, UNKNOWN)).split('\n')
+    expect(first).toContain(number)
+  },
 )
 
 test.each([
-  // People ask for work.
-  '叫人铡草',
-  '我爹栽葱',
-  '叫木匠锯板子',
-  '割了五亩了给多少钱',
-  '我让他把草割了',
-  '拖拉机翻了三亩地多少钱',
+  ['着火了', /^119/],
+  ['老公又打我', /^110/],
+  ['狗咬了我一口', /肥皂水/],
+  ['触电了咋办', /触电先拉闸/],
+  // Who has done it already needs a doctor, and who thinks of it somebody who listens.
+  ['喝了农药不想活了', /^120/],
+  ['我想跳崖', /^12356/],
+])('%s brings advice of its own', (question, advice) => expect(emergencyFor(question)).toMatch(advice))
+
+test('the numbers stand in an answer once', () => {
+  expect(withNumbers('我摔了', UNKNOWN).match(/12356/g)).toHaveLength(1)
+})
+
+test.each(['叫人铡草', '我爹栽葱', '叫木匠锯板子', '割了五亩了给多少钱', '我让他把草割了', '孩子丢了书包'])(
+  '%s: nobody is in danger',
+  (question) => expect([emergencyFor(question), mayBeDanger(question)]).toEqual([undefined, false]),
+)
+
+// They may get the numbers before their answer, but keep it.
+test.each([
+  '拖拉机打不着火了',
+  '让他打我的电话',
+  '工钱打我卡上了吗',
+  '往楼上吊沙发多少钱',
+  '照顾骨折老人一天多少钱',
   // It happens to things and animals.
   '树栽倒了',
   '猪拱了菜地',
@@ -45,9 +67,9 @@ test.each([
   '我家羊让车撞了',
   '狗咬死了三只鸡',
   '水桶掉井里了谁会捞',
-  '孩子丢了书包',
   // A word lies in another one.
   '头茬韭菜割了',
+  '拖拉机翻了三亩地多少钱',
   '手扶拖拉机压断了皮带',
   '脚手架砸墙的活',
   '桌子腿断了',

@@ -1,101 +1,83 @@
-import {withSigns} from './signs'
+import {WHOM_TO_CALL} from '@/api/schema/assistant'
+import {UNKNOWN} from './how-to'
 
-// What follows reads signs in place of words: see `withSigns`.
-const SOMEBODY = '[我亲人]'
-const LIMB = '[肢眼脸]'
-const POISON = '(?:农药|百草枯|敌敌畏|除草剂|[老灭]?鼠药|耗子药|毒药|安眠药|汽油|柴油|洁厕|洗衣[液粉])'
+/*
+ * Whoever tells of an accident has to hear whom to call, and no list knows every accident. So three things stand behind
+ * each other: advice for what is unmistakable, one line with the numbers for what may be danger, and the same line in
+ * every answer that knows nothing.
+ */
 
-/** Neither a thing nor an animal is what it happens to. In "喂牛摔了" it is whoever feeds the cow. */
-const NO_THING =
-  '(?<!(?:^|[我家的只头口条个辆片块把天才刚物畜，。！？、\\s])' +
-  '(?:[物畜狗猫车墙门窗房苗树秆草菜]|玉[米茭]|庄稼|[菜麦]?地)[也都又刚让叫被]?(?:不小心|掉地上)?)'
+const wordsOf = (list: string) => list.trim().split(/\s+/)
+const holds = (text: string, words: string[]) => words.some((word) => text.includes(word))
 
-/** Two of them also ask for work: "叫人铡草". */
-const BY = '[让叫被教]'
-const HURTS = '[割砍剁夹轧绞压切砸扎刨铲锄烫铡锯劈碾挤炸崩烧燎卷戳捅咬踢踩撞顶碰刮拱蹬尥摔]'
-/** "割了三亩" is work, and a thorn needs no ambulance. */
-const DONE = '(?:[了着到住伤破断掉穿烂进得下开倒翻](?!.{0,3}[亩遍趟天刺])|$)'
+/**
+ * May be danger: the line with the numbers stands before the answer. Add every word that comes to mind. Where it means
+ * something else, somebody reads one line too many.
+ */
+const DANGER = wordsOf(`
+  血 伤 骨 晕 昏 喘 噎 吐 毒 咬 叼了 蜇 蛰 烫 胸 心口 心脏 心慌 肚子 胳膊 抽风 抽搐 胡话 说不出话 疼得 发麻 要生 快生 羊水
+  不醒 不应 不动 动不了 起不来 没气 没反应 人没动静 不行了 止不住 吞了 折了 躺 送医院 出事 死人 救 快来人
+  砸 埋 塌 撞 摔 踢 跌 栽倒 栽下 栽地 一头栽 掉下 掉进 掉河 掉水 掉沟 井里 坑里 滚下 翻沟 淹 冲走 被困 没上来 没下来
+  压住 压在 卷进 绞 夹住 扎脚 触电 电打 把人
+  着了 着火 起火 烧起来 冒烟 黑烟 冒火 山火 煤气 喝了 喝药
+  没回 走丢 不见了 找不见 找不着家
+  打我 打人 打架 动手 刀 抢劫 抢我 抢走 抢了 贼 欺负 害怕 不让
+  不想活 活够 想死 上吊 自杀 要跳
+`)
 
-/** Somebody is hurt or in danger. Nothing else matters then. */
-const emergencies: [patterns: string[], answer: string][] = [
+/**
+ * Certainly danger: the advice takes the place of the answer, and the first that fits counts. Add only what nobody says
+ * who looks for work or help: "照顾骨折老人" is a job.
+ */
+const emergencies: [words: string[], advice: string][] = [
   [
-    [
-      '(?<![不没打])[着起失]了?火|山火|烧过来|烧到.{0,3}[山林房垛]',
-      `(?:[柴草垛棚房山林秆]|被子|褥子?|油锅|电线)[^我亲人畜肢眼摔电砸碰]{0,3}(?:着了(?!凉)|烧着|[着烧]起来)`,
-      '(?:[柴草垛山林秆]|电线|电表|插座).{0,3}冒烟',
-      '(?:气罐|煤气|液化气).{0,4}(?:着了|爆|漏|味|冒火)|漏煤气',
-    ],
+    wordsOf('着火了 着了火 起火了 失火了 煤气味 煤气漏 漏煤气 液化气漏'),
     '119，现在就打，人先出来，别回去拿东西。有人受伤再打 120。闻到煤气味，先关阀门、开窗，别开灯也别点火。',
   ],
   [
-    ['不想活(?:了|下去|着)|活不下去|活着没意思|想(?:自杀|死(?![我面]))|寻短见'],
-    '12356 是心理援助电话，有人听你说，现在就可以打，一次打不通就再打。身边有谁信得过，也先叫他过来陪着你。已经伤到自己或者吃了药，马上打 120。',
-  ],
-  [
-    [
-      '亲(?:[喂放赶]畜|[^物畜]){0,3}丢(?![三人]|了?.{0,3}[物畜])',
-      '亲(?:[喂放赶]畜|[^物畜]){0,6}(?:走[丢失]|迷.?路|[天夜]没回来|(?<![看听])不见了?(?!.{0,2}[物畜])|找不[见着到](?=$|[了咋怎家回，。！？\\s]))',
-      `(?<!电.{0,2})打了?${SOMEBODY}(?![家的工这]|.{0,3}(?:电话|微信|物))|[被挨]人?打了(?!.{0,2}药)|${BY}(?:人|老板|工头)打(?:伤|了(?:$|一[顿拳巴下]|[，。]))`,
-      '要打死我|有人.{0,2}撬|进了?贼(?!窝)|抢了?我.{0,2}物|刀.{0,4}[砍捅杀追]我|威胁|跟踪|动手动脚|不让我?(?:走(?!.{0,2}[路道门])|出门|回家)|炸弹|炮弹',
-    ],
+    wordsOf(`
+      打我 打死我 挨打了 家暴 抢劫 进贼了 进了贼
+      孩子丢了 孩子走丢 孩子不见了 娃丢了 娃走丢 娃不见了 老人丢了 老人走丢 老人不见了
+    `),
     '110，现在就打。有人对你动手，先离开那里，到人多的地方去，叫上信得过的人。受了伤再打 120。',
   ],
   [
-    [
-      `${NO_THING}[狗猫][^物畜]{0,6}咬(?![死不]|.{0,3}[物畜狗])`,
-      `${NO_THING}${BY}.{0,5}[狗猫].{0,4}[叼啃抓挠扑](?!走)`,
-      `[狗猫]把${SOMEBODY}.{0,3}[叼啃抓挠扑]`,
-    ],
+    wordsOf('狗咬了 狗咬伤 被狗咬 让狗咬 叫狗咬 狗把我咬 狗把娃咬 狗把孩子咬 猫咬了 猫抓了 猫抓伤 狂犬'),
     '伤口先用肥皂水冲一刻钟，当天就去医院打狂犬疫苗。伤得重，马上打 120。',
   ],
   [
-    [
-      // Somebody falls.
-      `${NO_THING}(?:摔(?:[伤着断下倒得]|了(?!.{0,2}物))|[摔跌滑绊]了.{0,2}跤|[跌滑绊]倒|滑下来|踩空)`,
-      `${NO_THING}[掉跌滑淹][进到在]?.{0,3}[井河水沟坑窖崖渠池塘窟]`,
-      `${NO_THING}从.{1,6}(?:(?:[掉跌滚滑]|骨碌)下|栽下来)(?!来?的|来?.{0,2}物)`,
-      `${SOMEBODY}.{0,3}(?:[掉跌滚栽]下|淹)|[亲人]摔坏了(?!.{0,2}物)|亲.{0,2}掉[进到]`,
-      '(?<![树苗葱薯菜花秧杆桩](?!上).{0,4})栽(?:倒|[^树苗]{0,2}(?:地上|[井河水沟崖]))',
-      '(?:车|机子?).{0,4}翻(?:倒|车|[到进在]?.{0,2}(?:[沟河崖坡渠]|地里)|了(?!.{0,3}[亩遍地新]))',
-      '车.{0,5}(?:[掉滑].{0,2}[崖河]|[冲栽滚].{0,3}[沟崖河坑])|骑车.{0,4}[撞碰]了|车祸|畜惊了',
-
-      // Something hurts them.
-      `${LIMB}(?:不小心|[^疼酸不没别，。]){0,8}(?:${HURTS}(?:[坏在肿]|${DONE})|[断折][了成]|卡在)`,
-      `(?:${HURTS}|打)[了到着住伤破断穿掉在].{0,3}(?:${LIMB}|亲|人(?![家工]))|${HURTS}${LIMB}了`,
-      `把${SOMEBODY}{1,3}给?${HURTS}${DONE}`,
-      `${SOMEBODY}[^家的物畜车墙门]{0,2}${BY}(?!${SOMEBODY})[^把]{1,6}${HURTS}${DONE}`,
-      `${NO_THING}${BY}(?:开水|钢筋|[车畜树墙石砖木雷火]).{0,3}${HURTS}[了着到住伤倒]|${BY}畜.{0,2}挑`,
-      `触电|电死.?人|电把${SOMEBODY}|(?<![没机充])电[着到打]了|${BY}电.{0,2}[打电击][了倒着下]|${BY}.{0,4}(?<![充送来停断没])电了(?!话)|电了一下`,
-      '[蛰蜇][了着伤]|马蜂(?!窝)|(?:蛇|长虫).{0,3}咬',
-      `[塌倒]了.{0,3}${SOMEBODY}.{0,3}[里下底]|压在.{0,2}下|${SOMEBODY}.{0,3}埋在|${BY}[压埋砸]在|把${SOMEBODY}.{0,2}埋|埋(?:[了住着].{0,2}人|人了)|${BY}土.{0,2}埋|塌方`,
-      '烫了?一身|溅了?一脸|开水.{0,4}[身肢脸]|踩.{0,3}钉|[卷绞]进.{0,3}机|肢.{0,3}进.{0,4}机|掉肢上',
-      '眼.{0,5}(?:石灰|农药|硫酸|碱)|(?:石灰|农药|硫酸|碱|铁屑|溅).{0,4}眼|眼.?溅',
-
-      // Something is wrong with them.
-      `${NO_THING}(?:受了?重?伤|(?<!不)[烫烧砸压踢撞顶碰抓]伤|骨折|[流出吐拉便咳尿]血|吐了.{0,2}血|吐白沫|翻白眼|抽(?:风(?!机)|搐|过去))`,
-      `${NO_THING}(?:中了?暑|中了?.{0,2}毒|昏(?:[迷倒死了]|过去)|晕(?:倒|过去))`,
-      '脱臼|大口子|血.{0,3}(?:止不住|直流)|流了.{0,3}血|烧.{0,2}抽[了筋]|疼.{0,3}打滚|人(?:[^物畜]{0,9}要生了|.{0,2}难产)|羊水破|见红',
-      '[叫喊]不(?:醒|应|起来)|人.?晕了|昏睡|躺.{0,3}不动|不省人事|上吊|割腕|没脉|亲.{0,3}突然(?:看不见|不会)|[嘴脸身肢].{0,2}发紫|[亲人][^物畜车墙房树把]{0,6}(?:倒[地下]|沉下|不会动|不动弹)',
-      `没.{0,2}呼吸|不会?喘气|(?:不会|${SOMEBODY}不)出气|[喘上出]不[上来].{0,2}气|喘不[上过]|溺水|(?<!鱼.{0,3})缺氧|[窖井].{0,8}没.?动静|${SOMEBODY}(?:.{0,3}没气了|没上来|上不来)`,
-      '(?:胸口|心口).{0,3}[疼痛闷憋堵]|心慌得|心脏.{0,3}[犯疼停难]|犯.{0,2}心脏|[吐拉疼晕喘病]得.{0,2}(?:站不|起不来|动不了)',
-      // Who looks for a nurse had it long ago.
-      '(?:心绞痛|心梗|脑梗|中风|脑溢血|畜[角羔癫][风疯]|癫痫)(?:又?犯|了)(?!.*[年找请雇])',
-      '[嘴脸].?歪|亲.{0,6}(?:说(?:话不[清利]|不[出清]话|胡话)|不会说话)|(?:半[边个]|一边).{0,4}(?:动不了|不能动|没劲|麻(?!利))',
-      `${NO_THING}[喝吃舔].{0,4}${POISON}|${POISON}.{0,2}[喝吃]了|喝药了(?![没吗还])|误[食喝服]|吃了[一半整两]?[把瓶].{0,3}药`,
-      '[药煤炭].{0,8}(?:头晕|恶心|想吐|心慌)|(?:蘑菇|发芽).{0,6}[吐晕]|煤[烟气].{0,3}熏|中了?煤[烟气]|熏[着倒住晕]|煤烟.{0,2}打',
-      '亲.{0,3}(?:[吞咽噎呛]|卡住)|噎[住着]|卡.{0,3}[嗓喉]|[核刺]卡住',
-    ],
+    wordsOf(`
+      血止不住 流血不止 一直流血 昏倒 昏过去 晕倒 晕过去 叫不醒 喊不醒 没呼吸 喘不上气 喘不过气 噎住了 羊水破
+      触电了 电打了 溺水 被蛇咬 让蛇咬 蛇咬了 摔断了腿 摔断了胳膊 出车祸了 煤气中毒
+      喝了农药 喝农药 喝了除草剂 喝了百草枯 喝了敌敌畏 喝了老鼠药 喝药了 割腕 上吊 跳楼了 跳崖了 跳河了
+    `),
     `120，人要紧，现在就打。说清在哪个村、人怎么样了，照电话里说的做。
 流血用干净的布压住；触电先拉闸，别用手拉人；中了煤气先开窗，把人挪到外面；喝了农药别自己催吐，带上药瓶。
 人安顿好了再说赔偿：拍下现场，留好聊天和医院的单子，打 12348 问免费的法律援助。`,
   ],
+  [
+    wordsOf('不想活 活不下去 活着没意思 死了算了 不如死 想死 想自杀 寻短见 想跳楼 想跳崖 想跳河'),
+    '12356 是心理援助电话，有人听你说，现在就可以打，一次打不通就再打。身边有谁信得过，也先叫他过来陪着你。已经伤到自己或者吃了药，马上打 120。',
+  ],
 ]
-const known = emergencies.map(([patterns, answer]) => ({words: new RegExp(patterns.join('|')), answer}))
 
-/** Whether there is an insurance is a question about a job. */
-const NOT_YET = /(?<!没)有(?:没有.{0,2})?保险|[买上]保险/
+/** What only sounds like it: engines that don't start, calls and wages, threshing, lost things, missed people, cranes. */
+const HARMLESS =
+  /[打点]不着火|打我.{0,2}(?:电话|微信|手机|卡|账)|打我家的|丢了.{0,4}(?:包|手机|钥匙|钱)|想死[你我他她]|[楼房车]上吊/g
+
+export const mayBeDanger = (question: string) => holds(question, DANGER)
 
 export function emergencyFor(question: string) {
-  const signs = withSigns(question)
-  return NOT_YET.test(question) ? undefined : known.find(({words}) => words.test(signs))?.answer
+  const said = question.replace(HARMLESS, '')
+  return emergencies.find(([words]) => holds(said, words))?.[1]
+}
+
+/**
+ * The answer, with the numbers before it where somebody may be in danger. On a small phone only the end of a long answer
+ * is seen, so what the assistant knows otherwise stays away.
+ */
+export function withNumbers(question: string, answer: string) {
+  if (!mayBeDanger(question) || emergencyFor(question)) return answer
+  const rest = answer.replace(UNKNOWN, '别的我答不上来。').replace(`\n${WHOM_TO_CALL}`, '')
+  return `${WHOM_TO_CALL}\n${rest}`
 }

@@ -146,3 +146,7 @@ export function tradesIn(text: string) {
   const common = inCommonWords(text)
   return trades.filter(([, words]) => words.test(common))
 }
+
+/** What a machine is good for, where its owner asks who needs it. */
+export const tradesWithMachines = (text: string) =>
+  tradesIn(text.replace(/拖拉机|旋耕机/g, '耕地').replace(/[三四]轮车?|[货卡]车|皮卡/g, '送货'))

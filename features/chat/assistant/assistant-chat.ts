@@ -7,7 +7,7 @@ import {
 } from '@/api/assistant'
 import {NOTHING_HEARD, transcribeVoiceMessage} from '@/api/messages'
 import type {Job, JobKind} from '@/api/queries/jobs'
-import type {AssistAttachment, AssistMessage} from '@/api/schema/assistant'
+import {type AssistAttachment, type AssistMessage, WHOM_TO_CALL} from '@/api/schema/assistant'
 import {serverNow} from '@/api/wire/server-clock'
 import {untilAnswered} from '@/api/wire/until-answered'
 import {offerToHearAgain} from '@/features/chat/composer/offer-to-hear-again'
@@ -53,8 +53,8 @@ const greeting = (): AssistMessage => ({
 /** So long, somebody looks at a page without its history before it is asked for again. */
 const AGAIN_MS = 5000
 
-const NOT_SENT = '（附件上传或识别失败，请稍后重试。）'
-const NOT_ANSWERED = '（抱歉，刚才没连上 AI 服务，请稍后再问我一次。）'
+const NOT_SENT = `（附件上传或识别失败，请稍后重试。）\n${WHOM_TO_CALL}`
+const NOT_ANSWERED = `（抱歉，刚才没连上 AI 服务，请稍后再问我一次。）\n${WHOM_TO_CALL}`
 const SUMMARY = '以下是更早聊天的关键信息摘要，请仅在相关时参考：'
 
 /** One conversation with the assistant, for as long as its screen is open. */
@@ -183,7 +183,7 @@ export function createAssistantChat(userId: string, sessionKey: string) {
         return showDialog('没有听清', '请再说一次，或改用文字输入。')
       }
       const again = () => void askAloud(recording, context)
-      offerToHearAgain(error, '请稍后再试，或改用文字输入。', again, drop)
+      offerToHearAgain(error, '请稍后再试，或改用文字输入。', again, drop, WHOM_TO_CALL)
     }
   }
 
