@@ -19,6 +19,7 @@ import {useLargeType} from '@/shell/looks/use-large-type'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pageColumn} from '@/shell/pages/page-column'
 import {PageHead} from '@/shell/pages/page-head'
+import {useBackTo} from '@/shell/pages/use-back-to'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {loadPage, useAnotherTry} from './use-conversation-sync'
 
@@ -51,6 +52,7 @@ export function MessageSearchScreen() {
   const {colors} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
   const router = useRouter()
+  const backToSettings = useBackTo({pathname: '/messages/actions', params: {id}})
   const [search, setSearch] = useState('')
   const words = search.trim().toLowerCase()
   const found = words
@@ -62,6 +64,7 @@ export function MessageSearchScreen() {
     <View style={[styles.page, {backgroundColor: colors.chatBackground}]}>
       <PageHead
         backLabel="返回聊天设置"
+        onBack={backToSettings}
         backStyle={[styles.back, {backgroundColor: colors.primaryButtonSoft}]}
         style={styles.header}
       >
