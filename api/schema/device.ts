@@ -4,7 +4,7 @@ import {z} from 'zod'
 export const pushChoicesSchema = z.object({
   /** What others write in chats and about services, and news of teams and of money that is paid out. */
   messages: z.boolean().default(true),
-  /** News of jobs, bookings with their refunds, and farm-help tasks, and the days on which a team counts on somebody. */
+  /** News of jobs, of bookings and refunds, of farm-help tasks, and of the days on which a team counts on somebody. */
   tasks: z.boolean().default(true),
 })
 export type PushChoices = z.infer<typeof pushChoicesSchema>

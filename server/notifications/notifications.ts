@@ -21,7 +21,7 @@ type News = {
   | {
       /** Each has an inbox of its own. */
       type?: 'system' | 'ability_booking'
-      /** Whose phones don't show it is for their owners to choose. */
+      /** The switch of people's notification settings that it falls under. */
       choice: keyof PushChoices
     }
   // Reactions can wait until the app is opened.
@@ -31,9 +31,10 @@ type News = {
 /** Whoever takes the next step has seen what they were told about it. */
 export function markSeen(records: Records, {id}: Account, targetId: string) {
   const notifications = openNotifications(records)
-  const isSeen = (known: z.infer<typeof storedNotificationSchema>) =>
-    !known.read && known.userId === id && known.targetId === targetId
-  for (const notification of notifications.newest(isSeen)) notifications.put({...notification, read: true})
+  const unread = notifications.newest(
+    (known) => !known.read && known.userId === id && known.targetId === targetId,
+  )
+  for (const notification of unread) notifications.put({...notification, read: true})
 }
 
 /** Tells somebody what another person did that concerns them. Nobody hears of their own doing. */
