@@ -69,6 +69,7 @@ export function createHometownRules(server: Foundation) {
     if (task?.status !== 'reserved' || !task.userId) return
     tasks.put({...task, status: 'available', userId: undefined, claimedUntil: undefined})
     notify(task.userId, {
+      choice: 'tasks',
       title: '助农任务已过期',
       body: `「${task.title}」没有按时提交，已经放回任务包。还想做的话，可以重新领取。`,
       targetId: task.campaignId,
@@ -82,12 +83,14 @@ export function createHometownRules(server: Foundation) {
     tasks.put({...task, status: 'settled'})
     wallet.credit(task.userId, {title: `助农推广奖励：${task.title}`, amount: Math.round(reward * 100)})
     notify(task.userId, {
+      choice: 'tasks',
       title: '助农任务已通过',
       body: `「${task.title}」审核通过，测试奖励 ${reward.toFixed(2)} 元已记入钱包，未发生真实转账。${blessing}`,
       targetId: task.campaignId,
     })
     const done = tasksOf(task.campaignId).filter(isDone).length
     notify(sponsorId, {
+      choice: 'tasks',
       title: '助农任务有新成果',
       body: `「${task.title}」有人完成了，你的任务包已完成 ${done}/${taskCount} 条。`,
       actor: accounts.get(task.userId),
