@@ -5,7 +5,7 @@ import {ApiError} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {failureTitle, showDialog} from '@/shell/windows/dialog'
 import {useCallOverlay} from './call-overlay'
-import {finishHangups} from './hang-up'
+import {finishHangups, tellHangup} from './hang-up'
 import {loadCallRoom} from './load-call-room'
 import {useOnAir} from './on-air'
 
@@ -13,6 +13,8 @@ import {useOnAir} from './on-air'
 export async function placeCall(
   {id, personId, person, avatarUrl}: Pick<Conversation, 'id' | 'personId' | 'person' | 'avatarUrl'>,
   type: CallType,
+  /** An answer can take ten seconds. Whoever has gone on meanwhile wants no camera over what they do. */
+  isWanted: () => boolean,
 ) {
   if (useCallOverlay.getState().call) return showDialog('正在通话中', '请先结束当前通话。')
   if (useOnAir.getState().isHosting) return showDialog('正在直播中', '请先结束直播，再打电话。')
@@ -21,7 +23,9 @@ export async function placeCall(
     // Nobody must ring for a call whose window can't open here.
     await loadCallRoom()
     await finishHangups()
+    if (!isWanted()) return
     const call = await createCall(id, personId, type)
+    if (!isWanted()) return void tellHangup(call.id)
     if (!call.serverUrl || !call.token) {
       void hangupCall(call.id).catch(() => {})
       throw new Error('暂时不能通话，请稍后重试。')

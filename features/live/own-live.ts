@@ -14,14 +14,19 @@ export async function findOwnLive() {
   )
 }
 
-/** Ends one's own live for everybody. The room on this phone makes way without a word. */
+/**
+ * Ends one's own live for everybody. The room on this phone makes way without a word. Answers whether it still filled the
+ * screen: whoever has made it small is busy with something else.
+ */
 export async function endOwnLive(id: string) {
   useLiveOverlay.setState({endingId: id})
   try {
     await endLiveSession(id)
-    const {connection, close} = useLiveOverlay.getState()
-    if (connection?.session.id === id) close()
+    const {connection, minimized, close} = useLiveOverlay.getState()
+    const isOpen = connection?.session.id === id
+    if (isOpen) close()
     void changed('liveSession')
+    return isOpen && !minimized
   } finally {
     useLiveOverlay.setState({endingId: undefined})
   }

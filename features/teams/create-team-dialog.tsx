@@ -38,7 +38,8 @@ export function CreateTeamDialog({open, onClose}: {open: boolean; onClose: () =>
       void changed('team')
       setTeam((now) => (now === sent ? empty : now))
     },
-    (_, sent) => open && team === sent && onClose(),
+    // It may have been drawn empty by now.
+    (_, sent) => open && [empty, sent].includes(team) && onClose(),
   )
   const submit = () => (team.name.trim() ? void create.run(team) : showDialog('请输入团队名称'))
 

@@ -256,7 +256,8 @@ function InviteDialog({teamId, open, onClose}: {teamId: string; open: boolean; o
       setAccount((now) => (now === sent ? '' : now))
       showDialog('邀请已发送', `${sent.trim()} 接受后会出现在成员列表中。`)
     },
-    (_, sent) => open && account === sent && onClose(),
+    // It may have been drawn empty by now.
+    (_, sent) => open && ['', sent].includes(account) && onClose(),
   )
   return (
     <FormDialog

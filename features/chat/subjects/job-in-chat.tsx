@@ -38,7 +38,10 @@ export function JobInChat({conversation}: {conversation: JobConversation}) {
   const [isShown, setShown] = useState(false)
   const {tool, isOpen, opening, isWritten} = sheet
   const hide = () => setSheet((known) => ({...known, isOpen: false}))
-  const {advance, submission, isRecorded, upload} = useJobWork(conversation, hide)
+  // Another form may have been opened meanwhile.
+  const {advance, submission, isRecorded, upload} = useJobWork(conversation, (sent) =>
+    setSheet((known) => (known.tool === sent ? {...known, isOpen: false} : known)),
+  )
   useOtherSide(conversation)
 
   function open(tool: WorkTool) {

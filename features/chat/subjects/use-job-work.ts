@@ -29,7 +29,7 @@ export type FormTool = 'checkin' | 'progress' | 'handIn' | 'issue'
 export type Proof = {photos: Media[]; films: Media[]}
 
 /** Moves a job on from its chat. Each step shows here at once, and wherever else the job stands. */
-export function useJobWork(conversation: JobConversation, onSubmitted: () => void) {
+export function useJobWork(conversation: JobConversation, onSubmitted: (tool: FormTool) => void) {
   const {kind, amount = '', location, status, currentStep = 0} = conversation
   const id = jobIdOf(conversation)
   /** The step whose check-in lies on the server, while the contract itself could not be moved yet. */
@@ -119,7 +119,7 @@ export function useJobWork(conversation: JobConversation, onSubmitted: () => voi
         await record(tool, note, proof)
         void changed(kind)
       }
-      onSubmitted()
+      onSubmitted(tool)
     },
   )
 

@@ -1,5 +1,5 @@
 import {BlurTargetView} from 'expo-blur'
-import {useIsFocused, useRouter} from 'expo-router'
+import {useIsFocused, useNavigation, useRouter} from 'expo-router'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {Keyboard, Platform, Pressable, StyleSheet, useWindowDimensions, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
@@ -54,6 +54,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const {id, kind, messages, person, personId, avatarUrl, selfAvatarUrl} = conversation
   const router = useRouter()
   const isFocused = useIsFocused()
+  const navigation = useNavigation()
   const {colors} = useAppTheme()
   const {top} = useSafeAreaInsets()
   const {fontScale} = useWindowDimensions()
@@ -89,7 +90,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const isJob = isJobConversation(conversation)
   const resend = (message: ChatMessage) => useMessages.getState().resend(id, message.id)
   const calling = useAction('发起失败', (callType: 'voice' | 'video') =>
-    placeCall({id, personId, person, avatarUrl}, callType),
+    placeCall({id, personId, person, avatarUrl}, callType, navigation.isFocused),
   )
   const call = (callType: 'voice' | 'video') => void calling.run(callType)
   const closeMenu = () => setMenu(undefined)

@@ -1,5 +1,5 @@
 import {Image} from 'expo-image'
-import {useNavigation, useRouter} from 'expo-router'
+import {useRouter} from 'expo-router'
 import {useState} from 'react'
 import {StyleSheet, Text, TextInput, View} from 'react-native'
 import village from '@/assets/images/hometown-campaign.jpg'
@@ -8,7 +8,6 @@ import {CappedText} from '@/shell/looks/capped-text'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
 import {colors as palettes, numeralFont, radii, type, typography, useAppTheme} from '@/shell/theme'
-import {showDialog} from '@/shell/windows/dialog'
 import {CampaignButton} from './campaign-button'
 import {
   type CampaignChoices,
@@ -27,12 +26,8 @@ import {useCampaignFunding} from './use-campaign-funding'
 export function CreateHometownCampaignScreen() {
   const {colors, isDark, scheme} = useAppTheme()
   const router = useRouter()
-  const navigation = useNavigation()
   const [choices, setChoices] = useState(firstChoices)
-  const funding = useCampaignFunding((id) => {
-    showDialog('任务包已发起', '进度和成果会持续回传给你。')
-    if (navigation.isFocused()) router.replace({pathname: '/hometown/[id]', params: {id}})
-  })
+  const funding = useCampaignFunding((id) => router.replace({pathname: '/hometown/[id]', params: {id}}))
 
   function change(changes: Partial<CampaignChoices>) {
     funding.dropPreview()

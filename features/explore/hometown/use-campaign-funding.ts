@@ -11,8 +11,8 @@ import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
 const isFunded = async (id: string) => (await fetchMyHometownCampaigns()).some((funded) => funded.id === id)
 
-/** Has the server prepare a campaign, then pays for it. */
-export function useCampaignFunding(onFunded: (campaignId: string) => void) {
+/** Has the server prepare a campaign, then pays for it. `done` leads on who still waits. */
+export function useCampaignFunding(done: (campaignId: string) => void) {
   const [preview, setPreview] = useState<HometownCampaign>()
   const changes = useRef(0)
   /** The campaign of a payment that began and may have arrived, though no answer came back. */
@@ -47,32 +47,49 @@ export function useCampaignFunding(onFunded: (campaignId: string) => void) {
     )
   }
 
-  const payment = useAction('支付失败', async (id: string, totalAmount: number) => {
-    uncertain.current = id
-    try {
-      await payHometownCampaign(id, totalAmount)
-    } catch (error) {
-      // A refusal is one, whatever lists of other servers hold.
-      const funded = mayHaveArrived(error) && (await isFunded(id).catch(() => undefined))
-      if (funded === undefined)
-        return showDialog('还不能确认支付结果', '请稍后再按一次。如果钱已经付过，不会重复扣款。')
-      uncertain.current = undefined
-      if (!funded) return tellFailure('支付失败', error)
-    }
-    finish(id)
-  })
+  /** What follows a press, for whoever has chosen nothing else since. */
+  type Next = {change: number; take: () => void} | undefined
+  const goOn = (next: Next) => next?.change === changes.current && next.take()
 
-  function finish(id: string) {
+  function finish(id: string, change: number): Next {
     void changed('hometownCampaign', 'wallet')
-    onFunded(id)
+    showDialog('任务包已发起', '进度和成果会持续回传给你。')
+    return {change, take: () => done(id)}
   }
 
-  const {busy, run: proceed} = useAction('操作未完成', async (draft: HometownDraft) => {
-    const id = uncertain.current
-    if (id && (await isFunded(id))) return finish(id)
-    uncertain.current = undefined
-    return preview ? askToPay(preview) : prepare(draft)
-  })
+  const payment = useAction(
+    '支付失败',
+    async (id: string, totalAmount: number): Promise<Next> => {
+      const change = changes.current
+      uncertain.current = id
+      try {
+        await payHometownCampaign(id, totalAmount)
+      } catch (error) {
+        // A refusal is one, whatever lists of other servers hold.
+        const funded = mayHaveArrived(error) && (await isFunded(id).catch(() => undefined))
+        if (funded !== undefined) uncertain.current = undefined
+        else showDialog('还不能确认支付结果', '请稍后再按一次。如果钱已经付过，不会重复扣款。')
+        if (funded === false) tellFailure('支付失败', error)
+        if (!funded) return undefined
+      }
+      return finish(id, change)
+    },
+    goOn,
+  )
+
+  const {busy, run: proceed} = useAction(
+    '操作未完成',
+    async (draft: HometownDraft): Promise<Next> => {
+      const change = changes.current
+      const id = uncertain.current
+      if (id && (await isFunded(id))) return finish(id, change)
+      uncertain.current = undefined
+      if (preview) return {change, take: () => askToPay(preview)}
+      await prepare(draft)
+      return undefined
+    },
+    goOn,
+  )
 
   return {isPreviewed: preview !== undefined, busy: busy || payment.busy, dropPreview, proceed}
 }

@@ -1,5 +1,5 @@
 import {useQuery} from '@tanstack/react-query'
-import {useIsFocused, useRouter} from 'expo-router'
+import {useIsFocused, useNavigation, useRouter} from 'expo-router'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {AppState} from 'react-native'
 import {activityQuery} from '@/api/queries/activities'
@@ -37,6 +37,7 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
   const {editId, copy} = slot
   const key = draftKeyOf(slot)
   const router = useRouter()
+  const navigation = useNavigation()
   const goBack = useGoBack()
   const openTab = useOpenTab()
 
@@ -128,8 +129,7 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
     else openTab('/activity')
   }
 
-  const saving = useAction('草稿未保存', async () => {
-    await save()
+  const saving = useAction('草稿未保存', save, () => {
     successBuzz()
     isOver.current = true
     showDialog('草稿已保存', '下次打开发布动态时会自动恢复。', [{text: '完成', onPress: leave}])
@@ -151,16 +151,22 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
     ])
   }
 
-  const publishing = useAction('发布失败', async () => {
-    if (!draft || !canPublish) return
-    await inTurn(() => publishPost({...slot, type}, {...draft, media}))
-    isOver.current = true
-    openTab('/activity')
-  })
+  const publishing = useAction(
+    '发布失败',
+    async () => {
+      if (!draft || !canPublish) return
+      await inTurn(() => publishPost({...slot, type}, {...draft, media}))
+      // Whoever has opened another page comes back to this one, and must not publish the same again.
+      isOver.current = navigation.isFocused()
+      if (!isOver.current) setOwn((now) => (now === own ? undefined : now))
+    },
+    () => isOver.current && openTab('/activity'),
+  )
 
   /** Leads to another page that may add to the draft. `open` answers whether it did: a chooser can be closed again. */
   const leading = useAction('草稿未保存', async (open: () => boolean | Promise<boolean>) => {
     await save()
+    if (!navigation.isFocused()) return
     isElsewhere.current = true
     try {
       isElsewhere.current = await open()

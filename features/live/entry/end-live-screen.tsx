@@ -1,5 +1,5 @@
-import {useLocalSearchParams, useRouter} from 'expo-router'
-import {useEffect, useRef} from 'react'
+import {useFocusEffect, useLocalSearchParams, useRouter} from 'expo-router'
+import {useCallback, useEffect, useRef, useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {endOwnLive} from '@/features/live/own-live'
 import {tolvaneNative} from '@/platform/tolvane-native'
@@ -14,16 +14,19 @@ export function EndLiveScreen() {
   const router = useRouter()
   const goBack = useGoBack()
   const hasBegun = useRef(false)
+  /** Nobody stays here. Who has opened something above it meanwhile is led on after that. */
+  const [leave, setLeave] = useState<() => void>()
+  useFocusEffect(useCallback(() => void leave?.(), [leave]))
 
   const ending = useAction(
     (error) => {
       tellFailure('结束失败', error)
-      goBack()
+      setLeave(() => goBack)
     },
     async () => {
       await endOwnLive(id)
       await tolvaneNative.endLiveActivity(id).catch(() => {})
-      router.replace({pathname: '/live/report/[id]', params: {id}})
+      setLeave(() => () => router.replace({pathname: '/live/report/[id]', params: {id}}))
     },
   )
 

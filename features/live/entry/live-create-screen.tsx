@@ -1,3 +1,4 @@
+import {useNavigation} from 'expo-router'
 import {useEffect, useRef, useState} from 'react'
 import {KeyboardAvoidingView, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
@@ -17,7 +18,6 @@ import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pageColumn} from '@/shell/pages/page-column'
 import {useGoBack} from '@/shell/pages/use-go-back'
-import {useIsOpen} from '@/shell/pages/use-is-open'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
 import {useOpenRoom} from './use-open-room'
@@ -40,23 +40,23 @@ export function LiveCreateScreen() {
   const goBack = useGoBack()
   const openRoom = useOpenRoom()
   const [title, setTitle] = useState('')
-  const isOpen = useIsOpen()
+  const navigation = useNavigation()
   const hasBegun = useRef(false)
 
   // Before a title is typed for nothing.
   useEffect(() => {
     findOwnLive().then(
       (own) => {
-        if (!own || !isOpen.current || hasBegun.current) return
+        if (!own || !navigation.isFocused() || hasBegun.current) return
         endBefore(own).catch((error: unknown) => tellFailure('结束失败', error))
       },
       (error: unknown) => console.warn('[live] own live not looked up', error),
     )
-  }, [isOpen])
+  }, [navigation])
 
   const start = useAction(
     (error) => {
-      if (isOpen.current) tellFailure('暂时无法开播', error, '请检查网络后重试。')
+      if (navigation.isFocused()) tellFailure('暂时无法开播', error, '请检查网络后重试。')
     },
     async () => {
       hasBegun.current = true
@@ -65,10 +65,10 @@ export function LiveCreateScreen() {
         return showDialog('需要开启权限', '直播需要使用摄像头和麦克风，请在系统设置中允许“Ruvelo”访问。')
       await loadLiveRoom()
       const own = await findOwnLive()
-      if (!isOpen.current || (own && !(await endBefore(own)))) return
+      if (!navigation.isFocused() || (own && !(await endBefore(own)))) return
       const connection = await orFound(createLiveSession(title.trim()), resumeBegun, () => true)
-      // Whoever has left meanwhile wants no room, and neighbours would wait in it for nobody.
-      if (!isOpen.current) return untilAnswered(() => endLiveSession(connection.session.id), {})
+      // Whoever has gone on meanwhile wants no room, and neighbours would wait in it for nobody.
+      if (!navigation.isFocused()) return untilAnswered(() => endLiveSession(connection.session.id), {})
       openRoom(connection, 'host')
       successBuzz()
       void changed('liveSession')

@@ -87,13 +87,10 @@ function useGiving(sessionId: string, onBuyBeans: () => void, onClose: () => voi
         sendGift(sessionId, giftId, quantity, key),
       )
       await changed('gift')
-      return wasHeld
-    },
-    (wasHeld) => {
-      onClose()
       if (wasHeld)
         showDialog('礼物已经送到', '这就是刚才没有收到答复的那一个，只计一次。想再送一个，请再点“礼物”。')
     },
+    onClose,
   )
 }
 

@@ -47,8 +47,10 @@ export function AddAbilityServiceScreen() {
         createAbilityService(id, service, key),
       )
       await changed('ability')
-      goBack()
+      // Who has opened another page meanwhile comes back to this one.
+      for (const empty of [setTitle, setDuration, setAmount]) empty('')
     },
+    goBack,
   )
   const isEdited = [title, duration, amount].some((text) => text.trim())
   const leave = () => (isEdited ? askToGiveUp(goBack) : goBack())

@@ -102,6 +102,7 @@ function IdentityForm({user, tellUnsaved}: {user: UserProfile; tellUnsaved: Tell
       <Field
         label="真实姓名"
         value={realName}
+        editable={!busy}
         change={setRealName}
         placeholder="请输入本人姓名"
         maxLength={80}
@@ -109,6 +110,7 @@ function IdentityForm({user, tellUnsaved}: {user: UserProfile; tellUnsaved: Tell
       <Field
         label="身份证号码"
         value={idCardNo}
+        editable={!busy}
         change={(text) => setIdCardNo(text.replace(/[^\dXx]/g, '').slice(0, 18))}
         placeholder="请输入 15 或 18 位身份证号码"
         autoCapitalize="characters"
