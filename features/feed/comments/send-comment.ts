@@ -1,4 +1,5 @@
 import {useState} from 'react'
+import {create} from 'zustand'
 import {addActivityComment} from '@/api/activities'
 import type {ActivityComment} from '@/api/activity-post'
 import {activityQuery} from '@/api/queries/activities'
@@ -9,14 +10,18 @@ import {useActivityFeed} from '@/features/feed/activity-feed-store'
 import {showPost} from '@/features/feed/post-changes'
 
 const nameOf = (postId: string) => `comment-on ${postId}`
+/** The posts with a comment that is on its way just now. */
+const useUnderWay = create<Partial<Record<string, boolean>>>(() => ({}))
 
 /**
- * The line under a post's comments. It begins with what was sent without an answer: its author may have closed the
+ * The line under a post's comments. It begins with what was sent and got no answer: its author may have closed the
  * comments meanwhile, and would have to write it again.
  */
 export function useCommentText(postId = '', comments: readonly ActivityComment[]) {
   const userId = useAuth(({user}) => user?.id)
-  const held = useHeld<string>(nameOf(postId))
+  const isUnderWay = useUnderWay((posts) => posts[postId])
+  const sent = useHeld<string>(nameOf(postId))
+  const held = isUnderWay ? undefined : sent
   const [first] = useState(held)
   const [typed, setText] = useState<string>()
   const hasArrived = comments.some((comment) => comment.userId === userId && comment.content === held)
@@ -35,7 +40,10 @@ export function useCommentText(postId = '', comments: readonly ActivityComment[]
 
 /** Comments on a post, once for each press. Ends when the comment stands among the others. */
 export async function sendComment(postId: string, text: string) {
-  await sendOnce(nameOf(postId), text, (text, key) => addActivityComment(postId, text, key))
+  useUnderWay.setState({[postId]: true})
+  await sendOnce(nameOf(postId), text, (text, key) => addActivityComment(postId, text, key)).finally(() =>
+    useUnderWay.setState({[postId]: false}),
+  )
   useActivityFeed.getState().addComment(postId, text)
   const {queryKey} = activityQuery(postId)
   // An answer that is still on its way may lack it.
