@@ -150,6 +150,8 @@ test('a need with a recording and a photo is published after its page was closed
   const page = await first.context().newPage()
   await page.goto('/publish-flow')
   await tap(page, '打开草稿')
+  await expect(page.getByRole('button', {name: /^修院门/})).toBeVisible()
+  await page.getByRole('button', {name: /^三轮车坏在半路/}).tap()
   await expect(page.getByLabel('需求内容')).toHaveValue('三轮车坏在半路，找人来修')
   await expect(page.getByAltText('第1张图片')).toBeVisible()
   await tap(page, '选择地点', '乐平镇')
