@@ -78,22 +78,22 @@ test('whoever holds a message while others write gets its menu, and deletes that
   for (const text of ['地址在东沟', '明天见']) await write(text)
   const page = await open(CHAT, 'demo1', {isMobile: true})
   const otherDevice = await open(CHAT, 'demo1', {isMobile: true})
-  const held = page.getByRole('group', {name: '李秀兰：地址在东沟'})
-  const {y} = await atRest(held)
+  const message = page.getByRole('group', {name: '李秀兰：地址在东沟'})
+  const {y} = await atRest(message)
   const button = page.getByRole('button', {name: '删除', exact: true})
-  await hold(held, async () => {
+  await hold(message, async () => {
     await write('对了，带上绳子')
     await expect(button).toBeVisible()
   })
   await write('还有手套')
   await expect(page.getByText('还有手套')).toBeAttached()
-  expect((await atRest(held)).y).toBe(y)
+  expect((await atRest(message)).y).toBe(y)
   const buttonThere = otherDevice.getByRole('button', {name: '删除', exact: true})
   await hold(otherDevice.getByText('地址在东沟'), () => expect(buttonThere).toBeVisible())
   await button.tap()
   await expect(page.getByRole('dialog')).toContainText('地址在东沟')
   await page.getByRole('dialog').getByRole('button', {name: '删除'}).tap()
-  await expect(held).toHaveCount(0)
+  await expect(message).toHaveCount(0)
   await expect(otherDevice.getByText('还有手套')).toBeInViewport()
   await expect(otherDevice.getByText('地址在东沟')).toHaveCount(0)
   await expect(buttonThere).toHaveCount(0)
@@ -207,11 +207,11 @@ test('older messages come without moving what is read, and a search leads to one
   // A list that is just opening goes to its end once more.
   await atRest(page.getByText('第90筐苹果'))
 
-  // The page before is held back until the finger has gone.
+  // The page before waits until the finger has gone.
   let release = () => {}
-  const held = new Promise<void>((resolve) => (release = resolve))
+  const mayGoOn = new Promise<void>((resolve) => (release = resolve))
   await page.route(/cursor=/, async (route) => {
-    await held
+    await mayGoOn
     await route.continue()
   })
   const asked = page.waitForRequest(/cursor=/)
@@ -269,9 +269,9 @@ test('a new message shows on the open tab, and is read once its chat is open', a
   await expect(row.getByLabel(/条未读/)).toBeVisible()
   // The messages before it come later, and leave it in its place.
   let release = () => {}
-  const held = new Promise<void>((resolve) => (release = resolve))
+  const mayGoOn = new Promise<void>((resolve) => (release = resolve))
   await page.route('**/chat-demo1_demo3/messages', async (route) => {
-    await held
+    await mayGoOn
     await route.continue()
   })
   await row.tap()
