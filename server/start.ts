@@ -87,6 +87,9 @@ const families = [
   walletRoutes,
 ]
 
+/** Longer than browsers, phones and proxies keep an idle connection: closed by us, it may take the next request with it. */
+const IDLE_CONNECTION_MS = 6 * 60 * 1000
+
 export async function startServer(settings: Settings) {
   const server = createServer(settings)
   for (const addRoutes of families) addRoutes(server)
@@ -119,6 +122,7 @@ export async function startServer(settings: Settings) {
   app.route('/', webApp())
 
   const http = createAdaptorServer({fetch: app.fetch}) as HttpServer
+  http.keepAliveTimeout = IDLE_CONNECTION_MS
   http.on('upgrade', server.sockets.upgrade)
   http.listen(settings.port, settings.host)
   await once(http, 'listening')
