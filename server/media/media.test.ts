@@ -27,8 +27,13 @@ test('the last room on the disk is kept for what people write', async () => {
   writeFile(film, 'a film')
   const full = {...(await files.statfs('/')), bavail: 0}
   const look = jest.spyOn(files, 'statfs').mockResolvedValue(full)
+  const warn = jest.spyOn(console, 'warn').mockImplementation()
   await expect(uploadMedia(film, 'video')).rejects.toThrow('存储空间快满了')
+  await expect(uploadMedia(film, 'video')).rejects.toThrow('存储空间快满了')
+  const told = warn.mock.calls.filter(([line]) => String(line).includes('磁盘快满了'))
+  expect(told).toHaveLength(1)
   look.mockRestore()
+  warn.mockRestore()
 })
 
 test('an uploaded file is played back from its middle, on any page', async () => {
