@@ -17,6 +17,9 @@ async function main() {
   const {host, dataDir, appAddress, demoPassword} = settings
   const server = await startServer(settings)
   const {origin, records, close} = server
+  for (const signal of ['SIGINT', 'SIGTERM'] as const)
+    process.once(signal, () => void close().then(() => process.exit(0)))
+
   const isPasswordTrue = await isDemoPassword(server, demoPassword)
   const isPasswordKnown = isOpen(host) && (await isDemoPassword(server, BUILT_IN_PASSWORD))
   const lines = [
@@ -31,8 +34,6 @@ async function main() {
       `注意：演示账号的密码 ${BUILT_IN_PASSWORD} 是公开的，谁都能用它登录。要换密码，只能设好 DEMO_PASSWORD，用新的数据文件夹重新开始。`,
   ]
   console.log(`\n${lines.flatMap((line) => (line ? `  ${line}\n` : [])).join('')}`)
-  for (const signal of ['SIGINT', 'SIGTERM'] as const)
-    process.once(signal, () => void close().then(() => process.exit(0)))
 }
 
 /** What whoever starts the server can do about it. */
