@@ -129,7 +129,7 @@ test('lists get a smaller copy of a photo, and what has none as it is', async ()
   writeFile(photo, encode({width, height, data}, 90).data)
   const {url} = await uploadMedia(photo, 'image')
   const read = async (address: string) => Buffer.from(await (await fetch(address)).arrayBuffer())
-  await until(async () => (await read(smallCopy(url))).length < (await read(url)).length / 3, 30000)
+  await until(async () => (await read(smallCopy(url))).length < (await read(url)).length / 3)
   const small = decode(await read(smallCopy(url)))
   expect([small.width, small.height]).toEqual([720, 480])
   const brightnessAt = (x: number) => small.data[(240 * 720 + x) * 4]
