@@ -53,9 +53,12 @@ test('a phone is told only what its owner wants, and nothing once they have left
 }) => {
   const page = await open('/settings', 'demo3')
   await page.getByRole('button', {name: '通知设置'}).click()
-  const chosen = page.waitForResponse((answer) => /"messages":false/.test(answer.request().postData() ?? ''))
+  // Where the sign-in has just run out, it is the second try that counts.
+  const chosen = page.waitForResponse(
+    (answer) => answer.ok() && /"messages":false/.test(answer.request().postData() ?? ''),
+  )
   await page.getByRole('switch', {name: '消息通知'}).click()
-  expect((await chosen).ok()).toBe(true)
+  await chosen
   await page.getByRole('button', {name: '返回'}).click()
 
   await page.route('**/api/**', (call) => call.abort())
@@ -64,9 +67,9 @@ test('a phone is told only what its owner wants, and nothing once they have left
   await expect(page.getByPlaceholder('请输入手机号')).toBeVisible()
   await page.goto('about:blank')
   await page.unroute('**/api/**')
-  const forgotten = page.waitForResponse((answer) => answer.request().method() === 'DELETE')
+  const forgotten = page.waitForResponse((answer) => answer.ok() && answer.request().method() === 'DELETE')
   await page.goto('/')
-  expect((await forgotten).ok()).toBe(true)
+  await forgotten
 })
 
 test('the sign-in comes with at most 340 KB', async ({open}) => {
