@@ -134,6 +134,8 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
   await tap(taker, '提交完工')
   await taker.getByLabel('阶段说明').fill('清完了')
   await tap(taker, '确认提交完工')
+  // Nothing is settled yet, and the one who waits reads what for.
+  await stands(taker, '确认验收')
   const owner = await open('/messages', 'demo3')
   await openChat(owner, title)
   await tap(owner, '查看任务信息')
@@ -176,7 +178,7 @@ test('what somebody says once more is heard, though its first time got no answer
   await agree(taker, '放弃')
   await taker.unroute('**/api/checkins')
   // The next morning comes before a day is over.
-  await taker.clock.setSystemTime(Date.now() + 20 * HOUR_MS)
+  await taker.clock.setSystemTime(Date.now() + 23.9 * HOUR_MS)
   await arrive()
   await expect(taker.getByLabel('阶段说明')).toBeHidden()
   expect(await records()).toHaveLength(3)
