@@ -20,8 +20,9 @@ async function main() {
   for (const signal of ['SIGINT', 'SIGTERM'] as const)
     process.once(signal, () => void close().then(() => process.exit(0)))
 
-  const isPasswordTrue = await isDemoPassword(server, demoPassword)
-  const isPasswordKnown = isOpen(host) && (await isDemoPassword(server, BUILT_IN_PASSWORD))
+  const isBuiltIn = await isDemoPassword(server, BUILT_IN_PASSWORD)
+  // One of their own is no longer named after the first start. Consoles are kept.
+  const password = isBuiltIn ? BUILT_IN_PASSWORD : records.isNew && demoPassword
   const lines = [
     `Ruvelo 已启动：${appAddress ?? origin.replace('127.0.0.1', 'localhost')}`,
     ...(host === '0.0.0.0' ? addressesInNetwork() : []).map(
@@ -29,8 +30,9 @@ async function main() {
     ),
     // With its name mistyped, the whole village seems to be gone.
     records.isNew && `新建了数据文件夹：${path.resolve(dataDir)}`,
-    `演示账号：demo1、demo2、demo3，密码${isPasswordTrue ? ` ${demoPassword}` : '还是第一次启动时的那个'}`,
-    isPasswordKnown &&
+    `演示账号：demo1、demo2、demo3，密码${password ? ` ${password}` : '还是第一次启动时的那个'}`,
+    isBuiltIn &&
+      isOpen(host) &&
       `注意：演示账号的密码 ${BUILT_IN_PASSWORD} 是公开的，谁都能用它登录。要换密码，只能设好 DEMO_PASSWORD，用新的数据文件夹重新开始。`,
   ]
   console.log(`\n${lines.flatMap((line) => (line ? `  ${line}\n` : [])).join('')}`)
