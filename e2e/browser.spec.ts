@@ -74,3 +74,13 @@ test('after typing, what a finger opens has no ring, and the keyboard brings it'
   await page.keyboard.press('Tab')
   await expect.poll(ring).not.toBe('none')
 })
+
+test('after a reload a button leads back to the place that it names', async ({open}) => {
+  const page = await open('/messages/search?id=chat-demo1_demo2', 'demo1')
+  await page.getByRole('button', {name: '返回聊天设置'}).click()
+  await expect(page.getByText('清空聊天记录')).toBeVisible()
+  await page.reload()
+  await page.getByRole('button', {name: '返回聊天'}).click()
+  await expect(page).toHaveURL(/\/messages\/chat-demo1_demo2$/)
+  await expect(page.getByRole('button', {name: '返回消息'})).toBeVisible()
+})
