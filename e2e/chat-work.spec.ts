@@ -45,7 +45,7 @@ test('a task goes to its end in the chat of its two sides, with photos as proof'
   })
   const taker = await open(`/explore/task/${task.id}`, 'demo2')
   await tap(taker, '确认接单')
-  await taker.getByRole('dialog').getByRole('button', {name: '确认接单'}).tap()
+  await agree(taker, '确认接单')
   await expect(taker.getByRole('button', {name: '已由我接单'})).toBeVisible()
 
   await taker.goto('/messages')
