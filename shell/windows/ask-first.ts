@@ -6,8 +6,6 @@ export type Question = {
   message: string
   yes: string
   destructive?: boolean
-  /** Where a no leads on, too. */
-  no?: {text: string; take: () => void}
 }
 
 let answeredBy: ReturnType<typeof lastTouch>
@@ -19,16 +17,9 @@ export const noteAnswer = () => void (answeredBy = lastTouch())
 export const echoesAnswer = () => isRepeated(answeredBy)
 
 /** Asks before a step that can't be taken back. */
-export const askFirst = ({title, message, yes, destructive, no}: Question, take: () => void) =>
+export const askFirst = ({title, message, yes, destructive}: Question, take: () => void) =>
   showDialog(title, message, [
-    {
-      text: no?.text ?? '返回',
-      style: 'cancel',
-      onPress() {
-        noteAnswer()
-        no?.take()
-      },
-    },
+    {text: '返回', style: 'cancel', onPress: noteAnswer},
     {
       text: yes,
       style: destructive ? 'destructive' : undefined,

@@ -94,16 +94,11 @@ test('a slow second tap agrees to nothing, though the answer has come up under t
 
   // In a menu somebody may well choose what has come up there.
   const choose = jest.fn()
-  act(() =>
-    showDialog('更多', undefined, [
-      {text: '背景', onPress: choose},
-      {text: '颜色'},
-      {text: '取消', style: 'cancel'},
-    ]),
-  )
+  const reasons = ['不实', '骚扰', '广告'].map((text) => ({text, onPress: choose}))
+  act(() => showDialog('举报', undefined, [...reasons, {text: '取消', style: 'cancel'}]))
   wait(700)
   touch(252, 100)
-  press('背景')
+  press('骚扰')
   expect(choose).toHaveBeenCalledTimes(1)
 })
 

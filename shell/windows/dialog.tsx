@@ -68,19 +68,21 @@ export function tellFailure(title: string, error: unknown, fallback?: string) {
 /** A slow phone needs a while until a question can be read. */
 const noteShown = (dialog: Dialog) => void (dialog.shownAt = Date.now())
 
+const isChoice = ({style}: DialogButton) => style !== 'cancel'
+
 /**
  * Who taps everything twice has not read the question yet. Where an answer came up under the finger, that takes longer;
- * in a menu the finger may well stay where it is.
+ * in a menu, which has more to choose from, the finger may well stay where it is.
  */
 const isUnread = ({buttons, askedBy, shownAt}: Dialog) =>
-  Date.now() - shownAt < DOUBLE_TAP_MS || (buttons.length === 2 && isRepeated(askedBy, shownAt))
+  Date.now() - shownAt < DOUBLE_TAP_MS ||
+  (buttons.filter(isChoice).length < 3 && isRepeated(askedBy, shownAt))
 
 function answer(dialog: Dialog, button: DialogButton) {
   const {queue} = useDialogs.getState()
   // A quick second tap must not answer twice.
   if (!queue.includes(dialog)) return
-  const isChoice = dialog.buttons.length > 1 && button.style !== 'cancel'
-  if (isChoice && isUnread(dialog)) return
+  if (dialog.buttons.length > 1 && isChoice(button) && isUnread(dialog)) return
   useDialogs.setState({queue: queue.filter((other) => other !== dialog)})
   const act = () => button.onPress?.()
   if (dialog.aboveLock) aboveLock(act)

@@ -12,8 +12,9 @@ export function offerToHearAgain(error: unknown, fallback: string, hear: () => v
     failureText(error, fallback),
     isWorthIt
       ? [
-          {text: '不要了', style: 'cancel', onPress: drop},
+          // Neither is the way back: that would throw away what was said.
           {text: '重试', onPress: hear},
+          {text: '不要了', style: 'destructive', onPress: drop},
         ]
       : [],
   )
