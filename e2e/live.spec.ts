@@ -17,7 +17,7 @@ async function beginLive(open: Open, account: Account, title: string) {
 }
 
 async function endLive(host: Page) {
-  await host.getByRole('button', {name: '结束直播'}).click()
+  await host.getByRole('button', {name: '结束直播'}).tap()
   await agree(host, '结束直播', '结束直播？')
 }
 

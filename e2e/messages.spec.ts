@@ -11,7 +11,7 @@ test('a hidden chat stays away until the neighbour writes again, and is read whe
   await page.getByRole('button', {name: '不显示李秀兰'}).tap()
   // What lay under the finger was not opened.
   await expect(page).toHaveURL(/\/messages$/)
-  await page.getByRole('button', {name: '不显示', exact: true}).tap()
+  await agree(page, '不显示')
   await expect(chat).toHaveCount(0)
 
   const returnToTab = async () => {
