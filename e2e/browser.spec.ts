@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {openSection} from './page'
+import {agree, openSection} from './page'
 
 test('without a signal an unknown page fails alone, and comes with the signal', async ({open}) => {
   const page = await open('/', 'demo1')
@@ -37,7 +37,7 @@ test('whoever signs out in one tab is signed out in all of them', async ({open})
   await other.goto('/tasks')
   await expect(other.getByText('我发布的')).toBeVisible()
   await page.getByRole('button', {name: '退出登录'}).click()
-  await page.getByRole('dialog').getByRole('button', {name: '退出登录'}).click()
+  await agree(page, '退出登录')
   await expect(other).toHaveURL(/\/login$/)
 })
 

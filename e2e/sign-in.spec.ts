@@ -1,4 +1,5 @@
 import {expect, test} from './app'
+import {agree} from './page'
 
 test('a new neighbour signs up by SMS, leaves, and the next one sees nothing of them', async ({
   open,
@@ -31,7 +32,7 @@ test('a new neighbour signs up by SMS, leaves, and the next one sees nothing of 
   await page.getByRole('switch', {name: '公开个人资料'}).click()
   await page.getByRole('button', {name: '返回'}).click()
   await page.getByRole('button', {name: '退出登录'}).click()
-  await page.getByRole('dialog').getByRole('button', {name: '退出登录'}).click()
+  await agree(page, '退出登录')
 
   await expect(page.getByPlaceholder('请输入手机号')).toBeVisible()
   // A dialog that told of it would now be in the way.
@@ -63,7 +64,7 @@ test('a phone is told only what its owner wants, and nothing once they have left
 
   await page.route('**/api/**', (call) => call.abort())
   await page.getByRole('button', {name: '退出登录'}).click()
-  await page.getByRole('dialog').getByRole('button', {name: '退出登录'}).click()
+  await agree(page, '退出登录')
   await expect(page.getByPlaceholder('请输入手机号')).toBeVisible()
   await page.goto('about:blank')
   await page.unroute('**/api/**')
