@@ -51,7 +51,7 @@ export const campaignTitle = ([first, ...others]: string[], theme: string) =>
 const NOT_BEGUN = {available: 0, completed: 0}
 const isFree = ({status}: StoredHometownTask) => status === 'available'
 const isDone = ({status}: StoredHometownTask) => status === 'settled'
-const isHeldBy = (user: Account, {status, userId}: StoredHometownTask) =>
+const isClaimedBy = (user: Account, {status, userId}: StoredHometownTask) =>
   status === 'reserved' && userId === user.id
 
 /** A campaign is drafted, then paid. Its tasks: available → reserved → manual_reviewing → settled. */
@@ -128,7 +128,7 @@ export function createHometownRules(server: Foundation) {
       for (const task of tasks.all()) {
         const {available, completed} = known.get(task.campaignId) ?? NOT_BEGUN
         known.set(task.campaignId, {
-          available: available + Number(isFree(task) || isHeldBy(user, task)),
+          available: available + Number(isFree(task) || isClaimedBy(user, task)),
           completed: completed + Number(isDone(task)),
         })
       }
@@ -177,8 +177,8 @@ export function createHometownRules(server: Foundation) {
       if (!campaign.startsAt) refuse(409, '这个任务包还没有支付，暂时不能领取。')
       if (campaign.sponsorId === user.id) refuse(403, '这是你自己发起的任务包，留给乡亲们来领吧。')
       const all = tasksOf(campaign.id)
-      const held = all.find((task) => isHeldBy(user, task))
-      if (held) return held
+      const claimed = all.find((task) => isClaimedBy(user, task))
+      if (claimed) return claimed
       const free = all.find(isFree) ?? refuse(409, '来晚了一步，本轮任务已经抢完了。')
       const claimedUntil = Date.now() + CLAIM_LIFE_MS
       schedule.add('hometown-claim', free.id, claimedUntil)

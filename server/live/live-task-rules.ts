@@ -96,11 +96,11 @@ export function createLiveTaskRules(server: Server) {
 
   /** The task that somebody holds or would get: one for their place, else the next one. */
   function nextFor(user: Account, released: StoredLiveTask[]) {
-    const held = released.find(({status, claimantId}) => status === 'claimed' && claimantId === user.id)
+    const claimed = released.find(({status, claimantId}) => status === 'claimed' && claimantId === user.id)
     const available = released.filter(({status}) => status === 'available')
     const home = homeTextOf(records, user)
     const isForUser = ({places}: StoredLiveTask) => places.some((place) => home.includes(place))
-    return held ?? available.find(isForUser) ?? available[0]
+    return claimed ?? available.find(isForUser) ?? available[0]
   }
 
   return {

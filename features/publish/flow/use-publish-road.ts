@@ -1,6 +1,7 @@
 import {useRef, useState} from 'react'
 import type {PublishPage} from '@/features/publish/draft/publish-draft'
-import {DOUBLE_TAP_MS, useAction} from '@/shell/controls/use-action'
+import {DOUBLE_TAP_MS} from '@/shell/controls/last-touch'
+import {useAction} from '@/shell/controls/use-action'
 import {useIsOpen} from '@/shell/pages/use-is-open'
 import {tellFailure} from '@/shell/windows/dialog'
 
@@ -31,7 +32,7 @@ export function usePublishRoad(first: PublishPage) {
       setPage(next)
     },
     /** What a second tap hits was meant for the page before. */
-    isHeld: () => step.busy || Date.now() - turnedAt.current < DOUBLE_TAP_MS,
+    ignoresTaps: () => step.busy || Date.now() - turnedAt.current < DOUBLE_TAP_MS,
     /** For help that one can do without. Answers nothing to whoever has stopped waiting for it. */
     async waitFor<Answer>(ask: (signal: AbortSignal) => Promise<Answer>): Promise<Answer | undefined> {
       const control = new AbortController()
