@@ -1,4 +1,4 @@
-import type {Locator} from '@playwright/test'
+import type {Locator, Page} from '@playwright/test'
 import {type Account, expect, test} from './app'
 import {say, tap, tapCalmly, visible} from './page'
 
@@ -134,4 +134,90 @@ test('two neighbours write, book and call over a line that loses answers, goes s
   for (const page of [one, other]) await expect(page.getByRole('dialog')).toHaveCount(0)
   const made: {schedule: string}[] = await (await server.as('demo2')).get('/ability-bookings?role=mine')
   expect(made.filter((booking) => booking.schedule === schedule)).toHaveLength(1)
+})
+
+/** Keeps back the answers to such a change, which has long been made, until they are let go. */
+async function holdAnswers(page: Page, address: RegExp) {
+  let letGo = () => {}
+  const held = new Promise<void>((resolve) => (letGo = resolve))
+  await page.route(address, async (route) => {
+    const response = await route.fetch()
+    // It may ask for a new sign-in first.
+    if (route.request().method() !== 'GET' && response.status() !== 401) await held
+    await route.fulfill({response})
+  })
+  return async () => {
+    const arrived = page.waitForResponse(address)
+    letGo()
+    await (await arrived).finished()
+    await page.unroute(address)
+    // What an answer brings about takes a moment.
+    await page.waitForTimeout(1000)
+  }
+}
+
+test('a late answer leaves alone whoever writes elsewhere by now, and leads on whoever waits', async ({
+  open,
+}) => {
+  const other = await open('/messages', 'demo2', {isMobile: true})
+  const page = await open('/profile/demo2', 'demo1', {isMobile: true})
+  async function writeElsewhere() {
+    await page.getByRole('tab', {name: '我的'}).tap()
+    await tapCalmly(page, '编辑资料')
+    await page.getByLabel('个人简介').fill('会修水泵，还会')
+  }
+  const isLeftInPeace = () => expect(page.getByLabel('个人简介')).toHaveValue('会修水泵，还会')
+
+  let letGo = await holdAnswers(page, /conversations\/direct/)
+  await tapCalmly(page, '给李秀兰发私信', '返回')
+  await writeElsewhere()
+  await letGo()
+  await isLeftInPeace()
+  await page.goto('/profile/demo2')
+  letGo = await holdAnswers(page, /conversations\/direct/)
+  await tapCalmly(page, '给李秀兰发私信')
+  await letGo()
+
+  // Nobody goes on ringing for a caller who has left.
+  letGo = await holdAnswers(page, /api\/calls$/)
+  await tapCalmly(page, '发起视频通话')
+  await other.getByRole('button', {name: '接听来电'}).waitFor()
+  await tapCalmly(page, '返回消息')
+  await writeElsewhere()
+  await letGo()
+  await isLeftInPeace()
+  await expect(page.getByRole('button', {name: '最小化通话'})).toHaveCount(0)
+  await expect(other.getByRole('button', {name: '接听来电'})).toBeHidden()
+})
+
+test('a form that was closed too early is empty after the answer, and one that is waited for closes', async ({
+  open,
+  server,
+}) => {
+  const page = await open('/profile', 'demo3', {isMobile: true})
+  await page.getByRole('tab', {name: '团队'}).tap()
+  let letGo = await holdAnswers(page, /api\/teams$/)
+  await tapCalmly(page, '组建团队')
+  await page.getByLabel('团队名称').fill('打井队')
+  await tapCalmly(page, '创建团队', '关闭', '加入团队')
+  await page.getByLabel('团队号').fill('12345')
+  await letGo()
+  await expect(page.getByLabel('团队号')).toHaveValue('12345')
+  await tapCalmly(page, '关闭', '组建团队')
+  await expect(page.getByLabel('团队名称')).toHaveValue('')
+  await tapCalmly(page, '关闭')
+
+  await page.getByRole('button', {name: /^查看打井队/}).tap()
+  await tapCalmly(page, '邀请成员')
+  const account = page.getByLabel('成员账号')
+  letGo = await holdAnswers(page, /invitations$/)
+  await account.fill('demo1')
+  await tapCalmly(page, '发送邀请')
+  await account.fill('demo2')
+  await letGo()
+  await expect(page.getByText(/^demo1 接受后/)).toBeVisible()
+  await tapCalmly(page, '好')
+  await expect(account).toHaveValue('demo2')
+  await tapCalmly(page, '发送邀请', '好')
+  await expect(account).toBeHidden()
 })
