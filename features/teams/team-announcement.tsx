@@ -18,29 +18,34 @@ const MAX_LENGTH = 500
 export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Team}) {
   const {colors, scheme} = useAppTheme()
   const [isOpen, setIsOpen] = useState(false)
-  const [text, setText] = useState('')
+  /** What was written, until the team reads it or it is given up. */
+  const [draft, setDraft] = useState<string>()
+  if (draft === announcement) setDraft(undefined)
+  const text = draft ?? announcement
 
-  function edit() {
-    setText(announcement)
-    setIsOpen(true)
+  function giveUp() {
+    setDraft(undefined)
+    setIsOpen(false)
   }
   function close() {
     // What is on its way can't be given up any more.
-    if (publish.busy || text === announcement) return setIsOpen(false)
-    askFirst({title: '放弃修改？', message: '公告还没有发布。', yes: '放弃'}, () => setIsOpen(false))
+    if (draft === undefined || draft === publish.row) return setIsOpen(false)
+    askFirst({title: '放弃修改？', message: '公告还没有发布。', yes: '放弃'}, giveUp)
   }
   const publish = useAction(
-    (error) => {
-      setIsOpen(true)
-      tellTeamFailure('操作失败')(error)
-    },
+    tellTeamFailure('操作失败'),
     async (sent: string) => {
-      const written = sent.trim()
-      await orSeenInTeam(id, saveTeamAnnouncement(id, written), (team) => team?.announcement === written)
+      await orSeenInTeam(id, saveTeamAnnouncement(id, sent), (team) => team?.announcement === sent)
       void changed('team')
     },
     (_, sent) => text === sent && setIsOpen(false),
   )
+
+  function submit() {
+    const written = text.trim()
+    setDraft(written)
+    void publish.run(written)
+  }
 
   const invitation = isOwner ? '点击发布今天的集合时间、作业地点或注意事项' : '负责人暂未发布今日安排'
   return (
@@ -48,7 +53,7 @@ export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Tea
       <Pressable
         accessibilityRole={isOwner ? 'button' : undefined}
         disabled={!isOwner}
-        onPress={edit}
+        onPress={() => setIsOpen(true)}
         style={({pressed}) => [
           styles.card,
           {backgroundColor: colors.surface, borderColor: colors.separator},
@@ -70,7 +75,7 @@ export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Tea
         onClose={close}
         submitLabel="发布公告"
         busy={publish.busy}
-        onSubmit={() => void publish.run(text)}
+        onSubmit={submit}
         note={`${text.length}/${MAX_LENGTH}`}
       >
         <Field
@@ -80,7 +85,7 @@ export function TeamAnnouncement({team: {id, isOwner, announcement}}: {team: Tea
           placeholder="例如：明早 6:30 在东河村口集合，带好防晒和水。"
           maxLength={MAX_LENGTH}
           value={text}
-          change={setText}
+          change={setDraft}
         />
       </FormDialog>
     </>

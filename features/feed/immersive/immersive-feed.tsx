@@ -72,7 +72,8 @@ function ActivityImmersiveFeed({initialPostId, openComments, mine = false}: Acti
   /** Comments stay with the post that they were opened on. Where none was named, that is the first one. */
   const [commented, setCommented] = useState(openComments ? {id: initialPostId} : undefined)
   const goBack = useGoBack()
-  const ownSteps = useOwnPostSteps((id) => seen.id === id && goBack())
+  // Without an id nobody has turned a page yet.
+  const ownSteps = useOwnPostSteps((id) => [undefined, id].includes(seen.id) && goBack())
   const page = usePageSize(!!commented)
   const feed = useFeed()
   const posts = immersivePosts({
