@@ -27,9 +27,11 @@ function frameAround(
   {x, y, scale}: LandCamera,
   unit: number,
   height: number,
-  heading = resting,
+  towards?: Heading,
 ): PaintedFrame {
   'worklet'
+  // The drawing thread would not know it as a default of the parameter.
+  const heading = towards ?? resting
   const [viewWidth, viewHeight] = [VIEW_WIDTH / scale, height / unit / scale]
   const margin = heading.isOutward ? MARGIN_OUTWARD : MARGIN
   const views = 1 + 2 * margin
