@@ -92,9 +92,9 @@ addEventListener(
     if (!area) return
     const stops = [...area.querySelectorAll<HTMLElement>(STOPS)].filter(canBeReached)
     const [first, last] = event.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
-    if (area.contains(focused) && focused !== last) return
+    if (!first || (area.contains(focused) && focused !== last)) return
     event.preventDefault()
-    first?.focus()
+    first.focus()
   },
   true,
 )
