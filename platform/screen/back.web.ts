@@ -101,10 +101,17 @@ function useEntry(open: boolean, close: () => void, isWindow: boolean) {
 
   useEffect(() => {
     if (!open) return
-    const entry = currentEntry()
-    const overlay = {page: entry?.id, isWindow, close: () => closeNow()}
-    overlays.push(overlay)
-    if (!entry?.overlay && !arrival) lay(entry)
-    return () => void overlays.splice(overlays.indexOf(overlay), 1)
+    let overlay: Overlay | undefined
+    // A page whose code has come already opens before the router has noted where it is.
+    const opening = setTimeout(() => {
+      const entry = currentEntry()
+      overlay = {page: entry?.id, isWindow, close: () => closeNow()}
+      overlays.push(overlay)
+      if (!entry?.overlay && !arrival) lay(entry)
+    })
+    return () => {
+      clearTimeout(opening)
+      if (overlay) overlays.splice(overlays.indexOf(overlay), 1)
+    }
   }, [open, isWindow])
 }
