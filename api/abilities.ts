@@ -49,13 +49,13 @@ export const updateAbility = async (abilityId: string, changes: AbilityChanges) 
   abilitySchema.parse(await api.patch(path`/abilities/${abilityId}`, changes))
 
 export const setAbilityVisibility = async (abilityId: string, published: boolean) =>
-  abilitySchema.parse(await api.step(path`/abilities/${abilityId}/visibility`, {published}))
+  abilitySchema.parse(await api.post(path`/abilities/${abilityId}/visibility`, {published}))
 
 export const deleteAbility = async (abilityId: string) =>
   abilitySchema.parse(await api.delete(path`/abilities/${abilityId}`))
 
 export const addAbilityServiceCategory = async (abilityId: string, name: string) =>
-  abilitySchema.parse(await api.step(path`/abilities/${abilityId}/categories`, {name}))
+  abilitySchema.parse(await api.post(path`/abilities/${abilityId}/categories`, {name}))
 
 /** The server refuses when the categories are no longer those that the user started from. */
 export const manageAbilityServiceCategories = async (

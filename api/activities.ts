@@ -1,5 +1,4 @@
 import {z} from 'zod'
-import {newId} from '@/api/schema/values/new-id'
 import {api} from '@/api/wire/client'
 import {onceFor} from '@/api/wire/once-for'
 import {path} from '@/api/wire/path'
@@ -45,16 +44,13 @@ const bodyOf = (payload: ActivityPayload) => ({
 const hasMedia = ({mediaItems, mediaUrl}: ActivityPayload) => Boolean(mediaItems?.length || mediaUrl)
 
 /** A retry that passes the key of its first attempt makes no second post. */
-export async function createActivity(payload: ActivityPayload, idempotencyKey?: string) {
-  const withMedia = hasMedia(payload)
-  const key = idempotencyKey ?? (withMedia ? newId('activity') : undefined)
-  return mappedPost(
+export const createActivity = async (payload: ActivityPayload, key?: string) =>
+  mappedPost(
     await api.post('/activities', bodyOf(payload), {
-      ...(withMedia && {timeout: MEDIA_TIMEOUT_MS, countsOnce: true}),
+      ...(hasMedia(payload) && {timeout: MEDIA_TIMEOUT_MS, countsOnce: true}),
       ...onceFor(key),
     }),
   )
-}
 
 export const updateActivity = async (id: string, payload: ActivityPayload) =>
   mappedPost(
@@ -73,14 +69,14 @@ export const deleteActivity = async (id: string) => api.delete<void>(path`/activ
 export const addActivityComment = async (id: string, content: string, key?: string) =>
   api.post<void>(path`/activities/${id}/comments`, {content}, onceFor(key))
 export const reportActivity = async (id: string, reason: string) =>
-  api.step<void>(path`/activities/${id}/report`, {reason})
+  api.post<void>(path`/activities/${id}/report`, {reason})
 export const recordActivityView = async (id: string) => api.ask<void>(path`/activities/${id}/view`)
 
 /** Flips what the server finds. The same key flips it once. */
 export const toggleActivityLike = async (id: string, key?: string) =>
-  likeStateSchema.parse(await api.step(path`/activities/${id}/like`, undefined, onceFor(key)))
+  likeStateSchema.parse(await api.post(path`/activities/${id}/like`, undefined, onceFor(key)))
 export const toggleActivityCommentLike = async (commentId: string) =>
-  likeStateSchema.parse(await api.step(path`/activities/comments/${commentId}/like`))
+  likeStateSchema.parse(await api.post(path`/activities/comments/${commentId}/like`))
 
 /** The notices of the local government, in the shape of posts. */
 export async function fetchCommunityNotices(query = ''): Promise<ActivityPost[]> {

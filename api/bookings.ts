@@ -57,7 +57,7 @@ export const reserveAbilityService = async (abilityId: string, serviceId: string
   )
 
 export const actOnAbilityBooking = async (bookingId: string, action: BookingAction) =>
-  bookingSchema.parse(await api.step(path`/ability-bookings/${bookingId}/${action}`))
+  bookingSchema.parse(await api.post(path`/ability-bookings/${bookingId}/${action}`))
 
 export const fetchMyAbilityBookings = async (abilityId: string) =>
   bookingList.parse(await api.get(path`/abilities/${abilityId}/my-bookings`))
@@ -79,7 +79,7 @@ export const fetchBookingManagement = async (
 
 export const confirmAbilityBookings = async (abilityId: string, ids: string[]) =>
   bookingConfirmationSchema.parse(
-    await api.step(path`/abilities/${abilityId}/booking-management/confirm`, {ids}, {timeout: 60000}),
+    await api.post(path`/abilities/${abilityId}/booking-management/confirm`, {ids}, {timeout: 60000}),
   )
 
 /** Whether bookings are paid by a test payment, or between the two and outside of the app. */

@@ -46,7 +46,7 @@ export async function createContract(draft: PublishPayload, key?: string) {
 }
 
 const take = async (id: string, step: string, details?: object) =>
-  contractSchema.parse(await api.step(path`/contracts/${id}/${step}`, details))
+  contractSchema.parse(await api.post(path`/contracts/${id}/${step}`, details))
 
 export const acceptContract = (id: string) => take(id, 'accept')
 export const checkinContract = (id: string) => take(id, 'checkins', {note: '双方已线下约定开工'})

@@ -7,7 +7,7 @@ import {deviceTokenRecordSchema, type NewDevice} from './schema/device'
 import {beforeSignOut} from './session'
 
 export const registerDeviceToken = async (device: NewDevice) =>
-  deviceTokenRecordSchema.parse(await api.step('/devices', device, {countsOnce: true}))
+  deviceTokenRecordSchema.parse(await api.post('/devices', device, {countsOnce: true}))
 export const revokeDeviceToken = async (token: string) =>
   api.delete<void>('/devices', {params: {token}, countsOnce: true})
 

@@ -7,6 +7,6 @@ export const fetchFavorites = async () => z.array(favoriteRefSchema).parse(await
 
 /** Cards of every kind are kept as "task". */
 export async function setFavorite(targetId: string, on: boolean) {
-  if (on) await api.step('/favorites', {targetType: 'task', targetId})
+  if (on) await api.post('/favorites', {targetType: 'task', targetId})
   else await api.delete(path`/favorites/task/${targetId}`)
 }

@@ -6,4 +6,4 @@ const followStateSchema = z.object({following: z.boolean()})
 
 /** The server flips the follow and answers what holds now. Asked again for a lost answer, it flips nothing back. */
 export const toggleFollow = async (userId: string) =>
-  followStateSchema.parse(await api.step(path`/users/${userId}/follow`))
+  followStateSchema.parse(await api.post(path`/users/${userId}/follow`))

@@ -12,9 +12,9 @@ export const fetchHometownCampaign = async (id: string) =>
 
 /** Answers the task that the server reserved for the user. */
 export const claimHometownTask = async (campaignId: string) =>
-  hometownTaskSchema.parse(await api.step(path`/hometown/campaigns/${campaignId}/claim`))
+  hometownTaskSchema.parse(await api.post(path`/hometown/campaigns/${campaignId}/claim`))
 export const submitHometownTask = async (taskId: string, answer: string) =>
-  api.step(path`/hometown/tasks/${taskId}/submit`, {answer})
+  api.post(path`/hometown/tasks/${taskId}/submit`, {answer})
 
 /** Prepares a campaign, which is listed once it is paid. */
 export const generateHometownPreview = async (draft: HometownDraft) =>

@@ -69,7 +69,7 @@ export const releaseLiveTasks = async (id: string, count?: number, key?: string)
 
 /** Takes the id of a session or of a campaign. */
 export const claimLiveTask = async (id: string) =>
-  liveClaimedTaskSchema.parse(await api.step(path`/live/sessions/${id}/assist-tasks/claim`))
+  liveClaimedTaskSchema.parse(await api.post(path`/live/sessions/${id}/assist-tasks/claim`))
 
 export const fetchMyLiveTasks = async () =>
   z.array(liveClaimedTaskSchema).parse(await api.get('/live/sessions/me/assist-tasks'))
@@ -77,7 +77,7 @@ export const fetchMyLiveTasks = async () =>
 export const submitLiveTask = async (taskId: string, answer: string) =>
   z
     .object({status: z.string()})
-    .parse(await api.step(path`/live/sessions/assist-tasks/${taskId}/submit`, {answer}))
+    .parse(await api.post(path`/live/sessions/assist-tasks/${taskId}/submit`, {answer}))
 
 export const fetchLiveAssistCampaigns = async () =>
   z.array(liveAssistCampaignSchema).parse(await api.get('/live/sessions/assist-campaigns'))

@@ -14,7 +14,7 @@ import {
 const connect = async (address: string) => liveConnectionSchema.parse(await api.ask(address))
 
 export const createLiveSession = async (title: string) =>
-  liveConnectionSchema.parse(await api.step('/live/sessions', {title}))
+  liveConnectionSchema.parse(await api.post('/live/sessions', {title}))
 export const joinLiveSession = (id: string) => connect(path`/live/sessions/${id}/join`)
 export const resumeLiveSession = (id: string) => connect(path`/live/sessions/${id}/resume`)
 /** A new room access after the connection was lost. */
@@ -28,7 +28,7 @@ export const leaveLiveSession = async (id: string) => api.ask<void>(path`/live/s
 export const markLiveHostAway = async (id: string) => api.ask<void>(path`/live/sessions/${id}/away`)
 export async function endLiveSession(id: string) {
   try {
-    await api.step<void>(path`/live/sessions/${id}/end`, {}, {countsOnce: true})
+    await api.post<void>(path`/live/sessions/${id}/end`, {}, {countsOnce: true})
   } catch (error) {
     // Only the answer may have got lost, and some servers refuse to end it twice.
     const now = await fetchLiveSession(id).catch(() => undefined)
@@ -36,7 +36,7 @@ export async function endLiveSession(id: string) {
   }
 }
 export const updateLivePlayback = async (id: string, playback: PlaybackChange) =>
-  api.step<void>(path`/live/sessions/${id}/playback`, playback)
+  api.post<void>(path`/live/sessions/${id}/playback`, playback)
 
 export const sendLiveComment = async (id: string, content: string, key?: string) =>
   api.post<LiveComment>(path`/live/sessions/${id}/comments`, {content}, onceFor(key))
@@ -48,4 +48,4 @@ export const fetchLiveMetrics = async (id: string) =>
   liveMetricsSchema.parse(await api.get(path`/live/sessions/${id}/metrics`))
 
 export const reportLiveSession = async (id: string, reason: string, description = '') =>
-  api.step<void>(path`/live/sessions/${id}/report`, {reason, description})
+  api.post<void>(path`/live/sessions/${id}/report`, {reason, description})

@@ -1,5 +1,5 @@
 import {api, type CallOptions} from '@/api/wire/client'
-import {ApiError} from '@/api/wire/error'
+import {ApiError, mayPass} from '@/api/wire/error'
 import {path} from '@/api/wire/path'
 import {inUploadTurn, MOST_UPLOADS} from '@/api/wire/upload-turn'
 import type {Media} from '@/platform/camera/media'
@@ -26,13 +26,22 @@ type Progress = (fraction: number) => void
 type Options = {fileName?: string; mimeType?: string}
 
 /** Puts a file on the server and answers its public address. Its time begins when it is its turn. */
-export const uploadMedia = (
+export async function uploadMedia(
   uri: string,
   kind: MediaKind,
   onProgress?: Progress,
   options: Options = {},
   signal?: AbortSignal,
-): Promise<UploadedMedia> => inUploadTurn(() => uploadNow(uri, kind, onProgress, options, signal), signal)
+): Promise<UploadedMedia> {
+  const upload = () => inUploadTurn(() => uploadNow(uri, kind, onProgress, options, signal), signal)
+  try {
+    return await upload()
+  } catch (error) {
+    if (!mayPass(error) || signal?.aborted) throw error
+  }
+  // A line that broke once may carry it now.
+  return upload()
+}
 
 async function uploadNow(
   uri: string,

@@ -43,13 +43,13 @@ export const fetchConversations = async () =>
 export const startDirectConversation = async (userId: string) =>
   read(
     conversationSchema,
-    await api.step('/conversations/direct', {userId}, {countsOnce: true}),
+    await api.post('/conversations/direct', {userId}, {countsOnce: true}),
     '私信会话数据格式不正确。',
   )
 
 export const startBookingConversation = async (bookingId: string) =>
   conversationSchema.parse(
-    await api.step(path`/ability-bookings/${bookingId}/conversation`, {}, {countsOnce: true}),
+    await api.post(path`/ability-bookings/${bookingId}/conversation`, {}, {countsOnce: true}),
   )
 
 /** The newest messages, or the ones before a cursor. */
@@ -93,7 +93,7 @@ export const deleteMessage = async (conversationId: string, messageId: string) =
   api.delete<void>(path`/conversations/${conversationId}/messages/${messageId}`, {countsOnce: true})
 
 export const clearConversation = async (conversationId: string) =>
-  api.step<void>(path`/conversations/${conversationId}/clear`)
+  api.post<void>(path`/conversations/${conversationId}/clear`)
 
 export const deleteConversation = async (conversationId: string) =>
   api.delete<void>(path`/conversations/${conversationId}`)

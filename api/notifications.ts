@@ -7,5 +7,5 @@ export const fetchNotifications = async () =>
   z.array(notificationSchema).parse(await api.get('/notifications'))
 
 export const readNotification = async (id: string) =>
-  api.step<void>(path`/notifications/${id}/read`, {}, {countsOnce: true})
+  api.post<void>(path`/notifications/${id}/read`, {}, {countsOnce: true})
 export const deleteNotification = async (id: string) => api.delete<void>(path`/notifications/${id}`)

@@ -14,6 +14,6 @@ export const TEST_PAYMENT = '当前为测试支付环境，不会真实扣款。
 
 /** Pays a record with a test result. No money moves. */
 export async function payForTest({amount, bizType, bizId}: Payment) {
-  const order = z.object({id: z.string()}).parse(await api.step('/payment-orders', {amount, bizType, bizId}))
-  return api.step(path`/payment-orders/${order.id}/mock-result`, {result: 'success'})
+  const order = z.object({id: z.string()}).parse(await api.post('/payment-orders', {amount, bizType, bizId}))
+  return api.post(path`/payment-orders/${order.id}/mock-result`, {result: 'success'})
 }

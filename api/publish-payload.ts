@@ -2,8 +2,8 @@ import {
   type AmountUnit,
   type CoverTemplate,
   type Decoration,
-  decorationSchema,
   type Publication,
+  publicationSchema,
 } from './schema/publication'
 import type {MediaPayload} from './schema/work-media'
 
@@ -36,18 +36,14 @@ export const mediaPayload = ({mediaItems}: PublishPayload): MediaPayload[] | und
     ...(thumbnailUrl && {thumbnailUrl}),
   }))
 
-/** The card face of a draft. Fails when a decoration is out of its bounds. */
+/** What the schema knows of a draft travels with its card. Fails when a decoration is out of its bounds. */
 export function publicationPayload(draft: PublishPayload): Publication | undefined {
   if (!draft.template) return undefined
   const cover =
     draft.coverMode === 'photo' ? draft.mediaItems?.find(({mediaType}) => mediaType === 'image') : undefined
   return {
-    ...decorationSchema.parse(draft),
-    template: draft.template,
+    ...publicationSchema.parse({...draft, amountUnit: draft.amountUnit ?? 'total'}),
     teamId: draft.teamId || undefined,
-    amountUnit: draft.amountUnit ?? 'total',
-    schedule: draft.schedule,
-    people: draft.people,
     imageUrl: cover?.mediaUrl,
     thumbnailUrl: cover?.thumbnailUrl || undefined,
     mediaItems: mediaPayload(draft),

@@ -16,9 +16,7 @@ function held() {
 /** A server that counts each key once, behind a line on which the next calls go as `fates` say. */
 function village(...fates: ('lost answer' | 'no signal' | number)[]) {
   const made = new Map<string, string>()
-  let calls = 0
   const send = async (content: {text: string}, key: string) => {
-    calls++
     const fate = fates.shift()
     if (fate === 'no signal') throw noConnection()
     if (typeof fate === 'number')
@@ -28,20 +26,14 @@ function village(...fates: ('lost answer' | 'no signal' | number)[]) {
     return made.get(key)
   }
   const press = (text: string) => sendOnce(NAME, {text}, send).catch(({message}: Error) => message)
-  return {press, send, all: () => [...made.values()], calls: () => calls}
+  return {press, send, all: () => [...made.values()]}
 }
 const OFFLINE = noConnection().message
 
 beforeEach(() => discardHeld(NAME))
 
-test('a lost answer is fetched without a word', async () => {
-  const {press, all} = village('lost answer')
-  expect(await press('两亩地')).toBe('两亩地')
-  expect([all(), held()]).toEqual([['两亩地'], undefined])
-})
-
 test('what may have arrived is held, and made once when it goes out again', async () => {
-  const {press, all} = village('lost answer', 'no signal')
+  const {press, all} = village('lost answer')
   expect(await press('两亩地')).toBe(OFFLINE)
   expect(held()).toEqual({text: '两亩地'})
   expect(await press('两亩地')).toBe('两亩地')
@@ -52,40 +44,40 @@ test('what may have arrived is held, and made once when it goes out again', asyn
 })
 
 test('changed content is another thing', async () => {
-  const {press, all} = village('no signal', 'no signal')
+  const {press, all} = village('no signal')
   await press('两亩地')
   expect(await press('三亩地')).toBe('三亩地')
   expect(all()).toEqual(['三亩地'])
 })
 
 test.each([
-  [403, 1, false],
-  [404, 1, false],
-  [409, 1, false],
-  [408, 2, true],
-  [429, 2, true],
-  [503, 2, true],
-])('after %d it has been sent %d times', async (status, times, isHeld) => {
-  const {press, calls} = village(status, status)
+  [403, false],
+  [404, false],
+  [409, false],
+  [408, true],
+  [429, true],
+  [503, true],
+])('after %d it is held: %s', async (status, isHeld) => {
+  const {press} = village(status)
   expect(await press('两亩地')).toBe('不行。')
-  expect([calls(), held() !== undefined]).toEqual([times, isHeld])
+  expect(held() !== undefined).toBe(isHeld)
 })
 
-test('nothing goes out again in the name of the next person', async () => {
-  const {send, calls} = village()
+test('what one person has sent is not held for the next', async () => {
+  const {send} = village()
   const late = sendOnce(NAME, {text: '两亩地'}, async (content, key) => {
     await send(content, key)
     await useAuth.getState().logout()
     throw noConnection()
   })
   await expect(late).rejects.toThrow(OFFLINE)
-  expect([calls(), held()]).toEqual([1, undefined])
+  expect(held()).toBeUndefined()
 })
 
 test('it is held for its sender although the app was closed meanwhile', async () => {
   const signIn = () => useAuth.setState({user: {id: 'demo1', nickname: '赵建国', status: 'active'}})
   signIn()
-  const {press, all} = village('lost answer', 'no signal')
+  const {press, all} = village('lost answer')
   await press('两亩地')
   await useAuth.getState().logout()
   expect(held()).toBeUndefined()

@@ -4,7 +4,7 @@ import {z} from 'zod'
 import {create} from 'zustand'
 import {newId} from '@/api/schema/values/new-id'
 import {DAY_MS} from '@/api/schema/values/times'
-import {ApiError, isWorthRepeating, mayHaveArrived} from '@/api/wire/error'
+import {ApiError, mayHaveArrived} from '@/api/wire/error'
 import {documentFile} from '@/platform/storage/files'
 import {readKept, writeKept} from '@/platform/storage/kept'
 import {onAccountChange, useAuth} from './session'
@@ -82,23 +82,13 @@ export async function sendOnce<Content, Made>(
   const isWaiting = () => useHeldContent.getState()[name]?.key === key
   const settle = () => isWaiting() && discardHeld(name)
 
-  async function attempt() {
-    try {
-      const made = await send(content, key)
-      settle()
-      return made
-    } catch (error) {
-      if (!mayHaveArrived(error)) settle()
-      throw error
-    }
-  }
-
   try {
-    return await attempt()
+    const made = await send(content, key)
+    settle()
+    return made
   } catch (error) {
+    if (!mayHaveArrived(error)) settle()
     if (!isWaiting()) throw error
-    // The same key fetches the answer that was lost, where the server keeps it.
-    if (!find && isWorthRepeating(error)) return attempt()
     const made = await find?.(content).catch(() => undefined)
     if (made === undefined) throw error
     settle()

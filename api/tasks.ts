@@ -40,7 +40,7 @@ export async function createTask(draft: PublishPayload, key?: string) {
 }
 
 const take = async (id: string, step: string, details?: object) =>
-  taskSchema.parse(await api.step(path`/tasks/${id}/${step}`, details))
+  taskSchema.parse(await api.post(path`/tasks/${id}/${step}`, details))
 
 export const acceptTask = (id: string) => take(id, 'accept')
 export const checkinTask = (id: string) => take(id, 'checkins', {checkinType: 'finish'})

@@ -38,15 +38,15 @@ export const fetchTeamMachineryAccess = async (teamId: string) =>
   z.array(machineryAccessSchema).parse(await api.get(path`/teams/${teamId}/machinery-access`))
 /** Lends a machine of one's own. */
 export const addTeamMachinery = async (teamId: string, machine: Machine) =>
-  machineryAccessSchema.parse(await api.step(path`/teams/${teamId}/machinery-access`, machine))
+  machineryAccessSchema.parse(await api.post(path`/teams/${teamId}/machinery-access`, machine))
 export const revokeTeamMachinery = async (teamId: string, accessId: string) =>
-  api.step<void>(path`/teams/${teamId}/machinery-access/${accessId}/revoke`)
+  api.post<void>(path`/teams/${teamId}/machinery-access/${accessId}/revoke`)
 
 export const fetchTeamMachineryRequests = async (teamId: string) =>
   z.array(machineryRequestSchema).parse(await api.get(path`/teams/${teamId}/machinery-requests`))
 export const requestTeamMachinery = async (teamId: string, machine: Machine & {ownerId: string}) =>
-  machineryRequestSchema.parse(await api.step(path`/teams/${teamId}/machinery-requests`, machine))
+  machineryRequestSchema.parse(await api.post(path`/teams/${teamId}/machinery-requests`, machine))
 export const approveTeamMachinery = async (teamId: string, requestId: string) =>
-  machineryAccessSchema.parse(await api.step(path`/teams/${teamId}/machinery-requests/${requestId}/approve`))
+  machineryAccessSchema.parse(await api.post(path`/teams/${teamId}/machinery-requests/${requestId}/approve`))
 export const rejectTeamMachinery = async (teamId: string, requestId: string) =>
-  api.step<void>(path`/teams/${teamId}/machinery-requests/${requestId}/reject`)
+  api.post<void>(path`/teams/${teamId}/machinery-requests/${requestId}/reject`)

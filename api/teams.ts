@@ -26,15 +26,15 @@ export const dissolveTeam = async (teamId: string) => api.delete<void>(path`/tea
 export const updateTeamVisibility = async (teamId: string, isPublic: boolean) =>
   api.patch<void>(path`/teams/${teamId}/visibility`, {isPublic})
 
-export const joinTeam = async (teamId: string) => api.step<void>(path`/teams/${teamId}/join`)
-export const leaveTeam = async (teamId: string) => api.step<void>(path`/teams/${teamId}/leave`)
+export const joinTeam = async (teamId: string) => api.post<void>(path`/teams/${teamId}/join`)
+export const leaveTeam = async (teamId: string) => api.post<void>(path`/teams/${teamId}/leave`)
 export const removeTeamMember = async (teamId: string, userId: string) =>
   api.delete<void>(path`/teams/${teamId}/members/${userId}`)
 
 export const inviteTeamMember = async (teamId: string, account: string) =>
-  api.step<void>(path`/teams/${teamId}/invitations`, {account})
+  api.post<void>(path`/teams/${teamId}/invitations`, {account})
 export const respondToTeamInvitation = async (invitationId: string, accept: boolean) =>
-  api.step<void>(
+  api.post<void>(
     accept ? path`/team-invitations/${invitationId}/accept` : path`/team-invitations/${invitationId}/reject`,
   )
 
@@ -42,7 +42,7 @@ export const respondToTeamInvitation = async (invitationId: string, accept: bool
 export const fetchTeamCollaboration = async (teamId: string) =>
   teamCheckinSummarySchema.parse(await api.get(path`/teams/${teamId}/collaboration`))
 export const checkInTeamToday = async (teamId: string) =>
-  teamCheckinSummarySchema.parse(await api.step(path`/teams/${teamId}/daily-checkin`))
+  teamCheckinSummarySchema.parse(await api.post(path`/teams/${teamId}/daily-checkin`))
 export const saveTeamAnnouncement = async (teamId: string, announcement: string) =>
   teamCheckinSummarySchema.parse(await api.patch(path`/teams/${teamId}/announcement`, {announcement}))
 

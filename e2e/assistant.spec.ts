@@ -51,9 +51,9 @@ test('a question outlives a signal that was gone, and none waits for the history
 
   await page.unroute('**/assist/chat')
   let letGo = () => {}
-  const held = new Promise<void>((resolve) => (letGo = resolve))
+  const mayGoOn = new Promise<void>((resolve) => (letGo = resolve))
   await page.route('**/assist/chat/messages*', async (route) => {
-    await held
+    await mayGoOn
     await route.continue()
   })
   await page.reload()

@@ -207,11 +207,11 @@ test('older messages come without moving what is read, and a search leads to one
   // A list that is just opening goes to its end once more.
   await atRest(page.getByText('第90筐苹果'))
 
-  // The page before is held back until the finger has gone.
+  // The page before waits until the finger has gone.
   let release = () => {}
-  const held = new Promise<void>((resolve) => (release = resolve))
+  const mayGoOn = new Promise<void>((resolve) => (release = resolve))
   await page.route(/cursor=/, async (route) => {
-    await held
+    await mayGoOn
     await route.continue()
   })
   const asked = page.waitForRequest(/cursor=/)
@@ -269,9 +269,9 @@ test('a new message shows on the open tab, and is read once its chat is open', a
   await expect(row.getByLabel(/条未读/)).toBeVisible()
   // The messages before it come later, and leave it in its place.
   let release = () => {}
-  const held = new Promise<void>((resolve) => (release = resolve))
+  const mayGoOn = new Promise<void>((resolve) => (release = resolve))
   await page.route('**/chat-demo1_demo3/messages', async (route) => {
-    await held
+    await mayGoOn
     await route.continue()
   })
   await row.tap()

@@ -24,7 +24,7 @@ test('a neighbour buys tasks for a room, its host releases them before everybody
   await expect(sponsor.getByRole('button', {name: '微信支付 ¥192.50'})).toBeDisabled()
   await sponsor.getByRole('checkbox', {name: '全部'}).tap()
   await tap(sponsor, '微信支付 ¥192.50')
-  await expect(sponsor.getByText(/50 条任务已进入任务池\s+投放范围：大寨镇/)).toBeVisible()
+  await expect(sponsor.getByText(/50 条任务已进入任务池\s+投放范围：乐平镇/)).toBeVisible()
   await tapCalmly(sponsor, '好')
 
   relay.loseAnswer(/^POST .*assist-tasks\/release /)
@@ -43,6 +43,6 @@ test('a neighbour buys tasks for a room, its host releases them before everybody
   await expect.poll(balance).toBeGreaterThan(before)
 
   await sponsor.getByRole('button', {name: /剩余 9 条待领取/}).tap()
-  await expect(sponsor.getByText('已完成 · 大寨镇')).toHaveCount(1)
-  await expect(sponsor.getByText('待领取 · 大寨镇')).toHaveCount(9)
+  await expect(sponsor.getByText('已完成 · 乐平镇')).toHaveCount(1)
+  await expect(sponsor.getByText('待领取 · 乐平镇')).toHaveCount(9)
 })

@@ -4,7 +4,7 @@ import {tap, tapCalmly, visible} from './page'
 
 const phone = {isMobile: true}
 
-/** A photo of twelve megapixels, as a phone held upright takes it. */
+/** A photo of twelve megapixels, as an upright phone takes it. */
 async function photo(page: Page, name: string) {
   const data = await page.evaluate(() => {
     const canvas = Object.assign(document.createElement('canvas'), {width: 3000, height: 4000})

@@ -21,7 +21,7 @@ test('a photographed note is read, put in order and published', async ({open}) =
   await expect(page.getByText('摘苹果').first()).toBeVisible()
 })
 
-test('a tap takes a photo, and a film lasts as long as the shutter is held', async ({open}) => {
+test('a tap takes a photo, and a film lasts as long as a finger rests on the shutter', async ({open}) => {
   const page = await open('/publish-flow', 'demo1', phone)
   await tap(page, '拍照添加')
   const shutter = page.getByRole('button', {name: '拍摄，点按拍照，长按录像'})

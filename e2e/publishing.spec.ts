@@ -1,7 +1,7 @@
 import type {Page} from '@playwright/test'
 import {DAY_MS, monthAndDay} from '@/api/schema/values/times'
 import {expect, test} from './app'
-import {loseAnswers, tapCalmly as tap, visible} from './page'
+import {agree, loseAnswers, tapCalmly as tap, visible} from './page'
 
 const phone = {isMobile: true}
 const type = (page: Page, name: string) => visible(page.getByRole('radio', {name, exact: true})).tap()
@@ -150,6 +150,7 @@ test('a need with a recording and a photo is published after its page was closed
   const page = await first.context().newPage()
   await page.goto('/publish-flow')
   await tap(page, '打开草稿')
+  await agree(page, '三轮车坏在半路')
   await expect(page.getByLabel('需求内容')).toHaveValue('三轮车坏在半路，找人来修')
   await expect(page.getByAltText('第1张图片')).toBeVisible()
   await tap(page, '选择地点', '乐平镇')

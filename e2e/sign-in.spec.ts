@@ -2,9 +2,10 @@ import {expect, test} from './app'
 
 test('a new neighbour signs up by SMS, leaves, and the next one sees nothing of them', async ({
   open,
+  relay,
   server,
 }) => {
-  const page = await open('/wallet')
+  const page = await open('/wallet', undefined, {baseURL: relay.origin})
   await expect(page).toHaveURL(/\/login$/)
   const button = page.getByRole('button', {name: '登录 / 注册'})
   await page.getByPlaceholder('请输入手机号').fill('13912345678')
@@ -15,6 +16,8 @@ test('a new neighbour signs up by SMS, leaves, and the next one sees nothing of 
   await page.getByPlaceholder('请输入验证码').fill(await server.smsCode('13912345678'))
   await expect(button).toBeDisabled()
   await page.getByRole('checkbox').click()
+  // A code is good for one sign-in, also where its answer gets lost.
+  relay.loseAnswer(/^POST [^ ]+\/sms-login /)
   await button.click()
   for (const name of ['探索', '动态', '发布', '消息'])
     await expect(page.getByRole('tab', {name, exact: true})).toBeVisible()

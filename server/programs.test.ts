@@ -16,14 +16,14 @@ test('programs take turns, and end with all they have started when nobody waits 
     printed.catch(() => {})
     return {printed, giveUp: () => patience.abort()}
   }
-  const held = wish(`(sleep 1; touch "${file('late')}") & touch "${file('begun')}"; wait`)
+  const lasting = wish(`(sleep 1; touch "${file('late')}") & touch "${file('begun')}"; wait`)
   const unwanted = wish(`touch "${file('unwanted')}"`)
   const wanted = wish('echo 收玉米')
 
   while (!existsSync(file('begun'))) await pass(10)
   unwanted.giveUp()
-  held.giveUp()
-  await expect(held.printed).rejects.toThrow()
+  lasting.giveUp()
+  await expect(lasting.printed).rejects.toThrow()
   expect(await wanted.printed).toBe('收玉米\n')
   await pass(1200)
   expect(readdirSync(folder)).toEqual(['begun'])

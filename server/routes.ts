@@ -3,7 +3,7 @@ import {bodyLimit} from 'hono/body-limit'
 import type {ParamKeys} from 'hono/types'
 import {createHash} from 'node:crypto'
 import {ZodError, z} from 'zod'
-import {KEY_HEADER} from '@/api/schema/submission-key'
+import {KEY_HEADER, keyAmong} from '@/api/schema/submission-key'
 import {DAY_MS, HOUR_MS} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import {originOf, readJson, writeJson} from './json'
@@ -75,7 +75,7 @@ export function createRoutes(records: Records, accountOf: (token: string | undef
         const user = userOf(context)
         const params = context.req.param() as Request<Path>['params']
         const work = () => handler({user, params, query: context.req.query(), body})
-        const key = submissionKey(context, body)
+        const key = context.req.header(KEY_HEADER) ?? keyAmong(body)
         return records.transaction(
           key ? () => once(`${user.id} ${verb} ${context.req.path} ${key}`, work) : work,
         )
@@ -153,12 +153,6 @@ export async function bodyOf(context: Context): Promise<unknown> {
     if (error instanceof Refusal) throw error
     refuse(400, '提交的内容无法识别，请重试。')
   }
-}
-
-function submissionKey(context: Context, body: unknown): string | undefined {
-  const fields = (typeof body === 'object' && body !== null ? body : {}) as Record<string, unknown>
-  const key = context.req.header(KEY_HEADER) ?? fields.requestKey ?? fields.mutationId
-  return typeof key === 'string' ? key : undefined
 }
 
 /** The first rule that was broken, when its message is written for users. */

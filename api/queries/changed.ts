@@ -14,6 +14,7 @@ const shownIn = {
     'work-checkins',
     'public-fulfillment',
     'conversations',
+    'notifications',
   ],
   contract: [
     'public-contracts',
@@ -22,6 +23,7 @@ const shownIn = {
     'work-checkins',
     'public-fulfillment',
     'conversations',
+    'notifications',
   ],
   hometownCampaign: ['hometown-campaigns', 'hometown', 'my-hometown-campaigns'],
   hometownTask: ['hometown-campaigns', 'hometown', 'my-hometown-campaigns', 'my-hometown-tasks'],
@@ -90,6 +92,7 @@ const shownIn = {
     'team-machinery-requests',
     'ability-team',
     'public-teams',
+    'notifications',
   ],
   teamCheckin: ['team-collaboration', 'team-checkins'],
   teamSchedule: ['team-schedules'],

@@ -2,9 +2,9 @@ import {z} from 'zod'
 
 /** What may be pushed to a device. Calls always are. Apps and records from before this choice want all of it. */
 export const pushChoicesSchema = z.object({
-  /** What others write in chats. */
+  /** What others write in chats and about services, and news of teams and of money that is paid out. */
   messages: z.boolean().default(true),
-  /** News of jobs, bookings and teams. */
+  /** News of jobs, of bookings and refunds, of farm-help tasks, and of the days on which a team counts on somebody. */
   tasks: z.boolean().default(true),
 })
 export type PushChoices = z.infer<typeof pushChoicesSchema>

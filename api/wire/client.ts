@@ -1,5 +1,5 @@
 import {type AxiosRequestConfig, create, isAxiosError, isCancel} from 'axios'
-import {KEY_HEADER, KEYS_KEPT_HEADER} from '@/api/schema/submission-key'
+import {KEY_HEADER, keyAmong, KEYS_KEPT_HEADER} from '@/api/schema/submission-key'
 import {newId} from '@/api/schema/values/new-id'
 import {readSecure, writeSecure} from '@/platform/storage/secure-store'
 import {environment, requireApiUrl} from './environment'
@@ -71,8 +71,8 @@ type Call = {method: string; url: string; data?: unknown; options: CallOptions; 
 type Verb = <T = unknown>(url: string, data?: unknown, options?: CallOptions) => Promise<T>
 
 /**
- * The server as verbs. Each answers the envelope's data and fails with an `ApiError`. A change whose answer gets lost
- * fails with an `OpenEndError`. Where it counts once it is sent again before that, with the same key.
+ * The server as verbs. Each answers the envelope's data and fails with an `ApiError`. A change whose answer gets lost is
+ * sent once more with the same key, where it counts once. After that it fails with an `OpenEndError`.
  */
 export const api = {
   get baseUrl() {
@@ -83,12 +83,10 @@ export const api = {
     return keeper === environment.apiUrl
   },
   get: <T = unknown>(url: string, options?: CallOptions) => start<T>('GET', url, undefined, options),
-  /** Creates something. Whoever pressed for it keeps the key and sends it again: see `sendOnce`. */
-  post: ((url, data, options) => start('POST', url, data, options)) as Verb,
-  /** A POST that sets or moves on what is there. */
-  step: ((url, data, options) => change('POST', url, data, options)) as Verb,
+  /** What creates something is pressed for again, too: `sendOnce` keeps its key until then. */
+  post: ((url, data, options) => change('POST', url, data, options)) as Verb,
   /** A POST that changes nothing. */
-  ask: ((url, data, options) => start('POST', url, data, {...options, isHarmless: true})) as Verb,
+  ask: ((url, data, options) => change('POST', url, data, {...options, isHarmless: true})) as Verb,
   put: ((url, data, options) => change('PUT', url, data, options)) as Verb,
   patch: ((url, data, options) => change('PATCH', url, data, options)) as Verb,
   delete: <T = unknown>(url: string, {data, ...options}: CallOptions & {data?: unknown} = {}) =>
@@ -96,8 +94,10 @@ export const api = {
 }
 
 async function change<T>(method: string, url: string, data: unknown, options: CallOptions = {}): Promise<T> {
-  if (options.isHarmless || options.headers?.[KEY_HEADER]) return start(method, url, data, options)
-  const keyed = {...options, headers: {...options.headers, ...onceFor(newId(method)).headers}}
+  const {headers, isHarmless} = options
+  // What is harmless has a key only where a second try needs the first one's answer.
+  if (isHarmless && !headers?.[KEY_HEADER]) return start(method, url, data, options)
+  const keyed = {...options, headers: {...onceFor(keyAmong(data) ?? newId(method)).headers, ...headers}}
   const signIn = currentSignIn()
   try {
     return await start<T>(method, url, data, keyed, signIn)

@@ -10,7 +10,7 @@ export function createAppQueryClient() {
         retry: (failures, error) => mayPass(error) && failures < 2,
         staleTime: 30000,
         // Screens that want fresh data on focus fetch it themselves. A phone with a weak signal often calls
-        // itself offline, and a call held back for that would look like a button without effect.
+        // itself offline, and a call that waits for that would look like a button without effect.
         refetchOnWindowFocus: false,
         refetchOnReconnect: false,
         networkMode: 'always',

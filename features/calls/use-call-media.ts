@@ -15,7 +15,8 @@ const REJOIN_MS = 3000
 const CAPTURE = {width: 1280, height: 720, frameRate: 24}
 
 const tell = (title: string, message: string) => () => tellInCall(title, message)
-const hold = () => tolvaneNative.holdCall().catch((error) => console.warn('[call] not held', error))
+const hold = () =>
+  tolvaneNative.holdCall().catch((error) => console.warn('[call] may end in the background', error))
 
 /** The room of a call, with the person's own microphone, camera, loudspeaker and screen. */
 export function useCallMedia({type, serverUrl = '', token = ''}: CallSession) {

@@ -66,7 +66,7 @@ export function EmojiButton({emoji, style, onSelect, onHold, onRelease}: EmojiBu
 }
 
 /** The emoji under the finger, large and moving, above the panel. */
-export function HeldEmoji({emoji}: {emoji: FluentEmoji}) {
+export function LargeEmoji({emoji}: {emoji: FluentEmoji}) {
   const isFace = emoji.category === 'faces'
   const scale = useSharedValue(1)
   const angle = useSharedValue(0)
@@ -85,7 +85,7 @@ export function HeldEmoji({emoji}: {emoji: FluentEmoji}) {
     transform: [{scale: scale.get()}, {rotate: `${angle.get()}deg`}],
   }))
   return (
-    <View pointerEvents="none" style={styles.held}>
+    <View pointerEvents="none" style={styles.large}>
       <Animated.View style={motion}>
         <AnimatedFluentEmoji id={emoji.id} source={emoji.source} size={104} active />
       </Animated.View>
@@ -96,7 +96,7 @@ export function HeldEmoji({emoji}: {emoji: FluentEmoji}) {
 const styles = StyleSheet.create({
   emoji: {borderRadius: radii.control, alignItems: 'center', justifyContent: 'center'},
   picture: {width: 42, height: 42},
-  held: {
+  large: {
     position: 'absolute',
     top: -124,
     width: 128,

@@ -1,11 +1,11 @@
 import {type ReactNode, type RefObject, useLayoutEffect, useRef, useState} from 'react'
 import {FlatList, Pressable, ScrollView, StyleSheet, Text, View} from 'react-native'
-import {holdsRows, useHeldRows} from '@/platform/screen/held-rows'
+import {steadyRows, useSteadyRows} from '@/platform/screen/steady-rows'
 import type {Glyph} from '@/shell/icons/glyph'
 import {Clock3, Delete, Heart, Smile, Sprout, Tractor} from '@/shell/icons/glyphs'
 import {GlassSurface} from '@/shell/looks/glass-surface'
 import {pressed as pressedStyle, radii, type, useAppTheme} from '@/shell/theme'
-import {type EmojiActions, EmojiButton, HeldEmoji} from './emoji-button'
+import {type EmojiActions, EmojiButton, LargeEmoji} from './emoji-button'
 import {
   commonEmojis,
   cropEmojis,
@@ -84,7 +84,7 @@ export function FluentEmojiPicker(props: FluentEmojiPickerProps) {
   const {bottomInset, canDelete, canSend, onDelete, onSelect, onSend} = props
   const {colors, isDark} = useAppTheme()
   const [tab, setTab] = useState(home)
-  const [held, setHeld] = useState<FluentEmoji>()
+  const [pressed, setPressed] = useState<FluentEmoji>()
   const recent = useRecentEmojis()
   const grid = useRef<FlatList>(null)
   const height = props.height ?? 318 + bottomInset
@@ -100,8 +100,8 @@ export function FluentEmojiPicker(props: FluentEmojiPickerProps) {
       latest.current(id)
       void addRecentEmoji(id)
     },
-    onHold: setHeld,
-    onRelease: (emoji: FluentEmoji) => setHeld((current) => (current === emoji ? undefined : current)),
+    onHold: setPressed,
+    onRelease: (emoji: FluentEmoji) => setPressed((current) => (current === emoji ? undefined : current)),
   }
 
   return (
@@ -117,7 +117,7 @@ export function FluentEmojiPicker(props: FluentEmojiPickerProps) {
       {recent && (
         <FlatList
           ref={grid}
-          {...holdsRows}
+          {...steadyRows}
           // Another tab begins at its top.
           key={tab.label}
           data={tab.emojis}
@@ -161,7 +161,7 @@ export function FluentEmojiPicker(props: FluentEmojiPickerProps) {
           <Text style={[styles.send, {color: canSend ? colors.background : colors.secondaryText}]}>发送</Text>
         </ActionButton>
       </View>
-      {held && <HeldEmoji key={held.id} emoji={held} />}
+      {pressed && <LargeEmoji key={pressed.id} emoji={pressed} />}
     </View>
   )
 }
@@ -218,7 +218,7 @@ function SectionTitle({title, count}: {title: string; count: number}) {
 type HomeHeaderProps = EmojiActions & {grid: RefObject<FlatList | null>; recent: FluentEmoji[]}
 
 function HomeHeader({grid, recent, ...actions}: HomeHeaderProps) {
-  useHeldRows(grid, recent.length && TITLE_HEIGHT + RECENT_HEIGHT)
+  useSteadyRows(grid, recent.length && TITLE_HEIGHT + RECENT_HEIGHT)
   return (
     <>
       {recent.length > 0 && (

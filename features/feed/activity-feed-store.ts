@@ -15,8 +15,9 @@ export type ActivityUploadJob = {
 const empty = {
   /** What the activity tab received last, and what was published since. */
   posts: [] as ActivityPost[],
+  /** By `toggleLike`, which nothing calls so far. */
   likedPostIds: [] as string[],
-  /** What was written on this device, newest first. */
+  /** What was written on this device, newest first. Nothing reads it so far. */
   commentsByPostId: {} as Record<string, ActivityComment[]>,
   /** Newest first. */
   uploadJobs: [] as ActivityUploadJob[],

@@ -79,7 +79,7 @@ const HEADSETS = ['bluetooth', 'headset']
 export const hasHeadset = async () =>
   (await AudioSession.getAudioOutputs()).some((name) => HEADSETS.includes(name))
 
-/** The loudspeaker, or what is held to the ear: a headset before the phone itself. */
+/** The loudspeaker, or what lies at the ear: a headset before the phone itself. */
 export async function setLoudspeaker(on: boolean) {
   const outputs = await AudioSession.getAudioOutputs()
   const wanted = on ? ['speaker'] : [...HEADSETS, 'earpiece']

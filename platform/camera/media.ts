@@ -171,15 +171,15 @@ export async function saveAsJpeg(
     : await Image.loadAsync(uri, longest ? {maxWidth: longest, maxHeight: longest} : most)
   const drawing = ImageManipulator.manipulate(smaller && !smaller.isAnimated ? smaller : uri)
   // Each holds a whole picture in memory, which a phone gives back much later by itself.
-  const held: {release: () => void}[] = smaller ? [drawing, smaller] : [drawing]
+  const loaded: {release: () => void}[] = smaller ? [drawing, smaller] : [drawing]
   try {
     if (cut) drawing.crop({originX: cut.x, originY: cut.y, width: cut.width, height: cut.height})
     if (width || height) drawing.resize({width, height})
     const drawn = await drawing.renderAsync()
-    held.push(drawn)
+    loaded.push(drawn)
     return pictureOf(await drawn.saveAsync({format: SaveFormat.JPEG, compress: quality}))
   } finally {
-    for (const picture of held) picture.release()
+    for (const picture of loaded) picture.release()
   }
 }
 

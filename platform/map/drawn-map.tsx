@@ -63,7 +63,7 @@ export function DrawnMap(props: MapAreaProps) {
   const {center, zoom, circle, label, person, spinnerColor, findPlaces, onMove, onRest} = props
   const [size, setSize] = useState<Size>()
   const [camera, setCamera] = useState({center, zoom})
-  const [held, setHeld] = useState<typeof camera>()
+  const [grasped, setGrasped] = useState<typeof camera>()
   const [places, setPlaces] = useState<MapPlace[]>()
 
   const [asked, setAsked] = useState({center, zoom})
@@ -76,7 +76,7 @@ export function DrawnMap(props: MapAreaProps) {
     setCamera({center, zoom})
   }
 
-  const isStill = held === undefined
+  const isStill = grasped === undefined
   const {latitude, longitude} = camera.center
   const findHere = useEffectEvent(async ({width, height}: Size) => {
     const reach = Math.hypot(width, height) * metersPerUnit(latitude, camera.zoom)
@@ -96,10 +96,10 @@ export function DrawnMap(props: MapAreaProps) {
   }, [size, isStill, latitude, longitude, camera.zoom])
 
   function hold() {
-    setHeld(camera)
+    setGrasped(camera)
     onMove?.()
   }
-  const letGo = () => setHeld(undefined)
+  const letGo = () => setGrasped(undefined)
   const drag = Gesture.Pan()
     .runOnJS(true)
     .onStart(hold)

@@ -10,7 +10,7 @@ import {
 
 /** A tick under the finger. */
 export const selectionTick = () => void selectionAsync().catch(() => {})
-/** A light knock, when something answers to being held. */
+/** A light knock, when something answers to a long press. */
 export const lightKnock = () => void impactAsync(ImpactFeedbackStyle.Light).catch(() => {})
 /** A firmer one, when a hold has begun or its meaning has changed. */
 export const firmKnock = () => void impactAsync(ImpactFeedbackStyle.Medium).catch(() => {})

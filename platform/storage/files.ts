@@ -25,7 +25,7 @@ const COPIES = [
   'ImagePicker',
   'VideoThumbnails',
 ]
-/** A draft that was held when the phone ended the app still shows them. */
+/** A draft that was open when the phone ended the app still shows them. */
 const LONGEST_COPY_MS = 30 * DAY_MS
 
 /** Must have ended before the first file is touched. Deletes what an app that was ended at work has left behind. */
@@ -58,7 +58,7 @@ export async function holdFile(_address: string, _onWanted: () => void): Promise
 }
 
 /** Whether somebody writes a file who would lose it to `holdFile`. */
-export const isHeldElsewhere = async (_address: string) => false
+export const isOpenElsewhere = async (_address: string) => false
 
 /** Nothing for a file that does not exist. Times are milliseconds since 1970. */
 export function fileInfo(address: string): {size: number; modifiedAt: number} | undefined {

@@ -96,9 +96,9 @@ export async function holdFile(address: string, onWanted: () => void): Promise<(
   }
 }
 
-export async function isHeldElsewhere(address: string) {
-  const {held = []} = (await navigator.locks?.query()) ?? {}
-  return held.some(({name}) => name === address)
+export async function isOpenElsewhere(address: string) {
+  const {held: locks = []} = (await navigator.locks?.query()) ?? {}
+  return locks.some(({name}) => name === address)
 }
 
 async function readAgain(address: string) {

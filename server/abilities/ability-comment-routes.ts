@@ -52,6 +52,7 @@ export function abilityCommentRoutes({on, records, accounts, notify}: Server) {
       if (rating !== undefined) refuse(400, '回复不能评分。')
     }
     notify(parent?.userId ?? ability.publisherId, {
+      choice: 'messages',
       title: parent ? '有人回复了你的评论' : '你的服务有了新评论',
       body: `「${ability.title}」${user.nickname}：${content}`,
       actor: user,

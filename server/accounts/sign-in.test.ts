@@ -45,14 +45,16 @@ test('a phone that nobody has yet signs up with the code that the server printed
   const wrong = code === '000000' ? '111111' : '000000'
   await expect(loginWithSms('13911112222', wrong)).rejects.toMatchObject({status: 401})
   expect(useAuth.getState().error).toBe('验证码不正确，请重新输入。')
+  line.losses.push(() => {})
   await loginWithSms('13911112222', code, 'a press')
+  expect(line.losses).toEqual([])
   expect(useAuth.getState().user).toMatchObject({
     phone: '13911112222',
     nickname: '邻居2222',
     account: expect.stringMatching(/^linju\d{6}$/),
   })
   await expect(loginWithSms('13911112222', code)).rejects.toMatchObject({status: 401})
-  // Who has missed the answer asks again.
+  // Who has missed the second answer as well presses again.
   await loginWithSms('13911112222', code, 'a press')
 })
 

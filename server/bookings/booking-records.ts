@@ -1,6 +1,7 @@
 import {z} from 'zod'
 import {type AbilityBooking, bookingSchema} from '@/api/schema/booking'
 import type {Account} from '@/server/accounts/accounts'
+import {markSeen} from '@/server/notifications/notifications'
 import type {Records} from '@/server/records'
 import {refuse} from '@/server/refusal'
 import type {Foundation} from '@/server/foundation'
@@ -27,14 +28,26 @@ export function bookingOf(records: Records, user: Account, id: string) {
   return booking
 }
 
-/** The inbox takes a booking's notice apart at its dots: what was booked, when, and what happened. */
+/**
+ * Tells one party of a step, most often of the other one's. The inbox takes the notice apart at its dots: what was
+ * booked, when, and what happened.
+ */
 export const createBookingNotices =
-  (notify: Foundation['notify']) =>
-  (userId: string, {id, title, schedule}: StoredBooking, heading: string, detail: string, actor?: Account) =>
+  ({records, notify}: Pick<Foundation, 'records' | 'notify'>) =>
+  (
+    userId: string,
+    {id, title, schedule}: StoredBooking,
+    heading: string,
+    detail: string,
+    actor?: Account,
+  ) => {
+    if (actor) markSeen(records, actor, id)
     notify(userId, {
       type: 'ability_booking',
+      choice: 'tasks',
       title: heading,
       body: `${title} · ${schedule} · ${detail}`,
       actor,
       targetId: id,
     })
+  }

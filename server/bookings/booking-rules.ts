@@ -57,7 +57,7 @@ export function createBookingRules(server: Foundation) {
   const {records, settings} = server
   const bookings = openBookings(records)
   const refunds = createRefundSteps(server)
-  const tell = createBookingNotices(server.notify)
+  const tell = createBookingNotices(server)
 
   const move = (booking: StoredBooking, changes: Partial<StoredBooking>) =>
     bookings.put({...booking, ...changes, changedAt: shanghaiTime()})

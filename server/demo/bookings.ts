@@ -330,8 +330,8 @@ const READ_AFTER_DAYS = 1
 
 const noticesOf =
   (records: Records, booking: StoredBooking) =>
-  (createdAt: string, actor: Account, reader: Account, heading: string, detail: string) =>
-    createBookingNotices((userId, {title, body, targetId}) => {
+  (createdAt: string, actor: Account, reader: Account, heading: string, detail: string) => {
+    const notify: Server['notify'] = (userId, {title, body, targetId}) => {
       openNotifications(records).put({
         id: `${booking.id}-notice-${createdAt}`,
         userId,
@@ -344,7 +344,9 @@ const noticesOf =
         read: createdAt < daysAgo(READ_AFTER_DAYS),
         createdAt,
       })
-    })(reader.id, booking, heading, detail, actor)
+    }
+    createBookingNotices({records, notify})(reader.id, booking, heading, detail, actor)
+  }
 
 function seedRefund(
   {records, schedule}: Server,

@@ -5,6 +5,7 @@ import {fetchTicket} from '@/api/realtime'
 import type {PushChoices} from '@/api/schema/device'
 import {useAuth} from '@/api/session'
 import {acceptTask, createTask} from '@/api/tasks'
+import {createTeam, inviteTeamMember} from '@/api/teams'
 import {authStore} from '@/api/wire/tokens'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 import {openBadLine, troubles} from '@/server/test-device/bad-line'
@@ -73,9 +74,9 @@ test('each message reaches all phones of its reader once, whatever listens at pr
 })
 
 test.each([
-  [undefined, ['水管又漏了', '有人接单了', '赵建国 来电', '语音通话 已取消']],
+  [undefined, ['水管又漏了', '有人接单了', '团队邀请', '赵建国 来电', '语音通话 已取消']],
   [{messages: false, tasks: true}, ['有人接单了', '赵建国 来电']],
-  [{messages: true, tasks: false}, ['水管又漏了', '赵建国 来电', '语音通话 已取消']],
+  [{messages: true, tasks: false}, ['水管又漏了', '团队邀请', '赵建国 来电', '语音通话 已取消']],
 ])('a phone with the choices %j hears of that, and always of calls', async (choices, expected) => {
   await actAs('demo2')
   await register('phone', choices)
@@ -93,6 +94,8 @@ test.each([
   await actAs('demo1')
   const {conversationId} = await write('demo2', '水管又漏了')
   await acceptTask(id)
+  const team = await createTeam({name: '河滩打谷队', description: '', serviceArea: '', isPublic: false})
+  await inviteTeamMember(team.id, 'demo2')
   await hangupCall((await createCall(conversationId, 'demo2', 'voice')).id)
   expect(pushed.map(({title, body}) => (title === '赵建国' ? body : title))).toEqual(expected)
 })

@@ -51,7 +51,7 @@ export const campaignTitle = ([first, ...others]: string[], theme: string) =>
 const NOT_BEGUN = {available: 0, completed: 0}
 const isFree = ({status}: StoredHometownTask) => status === 'available'
 const isDone = ({status}: StoredHometownTask) => status === 'settled'
-const isHeldBy = (user: Account, {status, userId}: StoredHometownTask) =>
+const isClaimedBy = (user: Account, {status, userId}: StoredHometownTask) =>
   status === 'reserved' && userId === user.id
 
 /** A campaign is drafted, then paid. Its tasks: available → reserved → manual_reviewing → settled. */
@@ -69,6 +69,7 @@ export function createHometownRules(server: Foundation) {
     if (task?.status !== 'reserved' || !task.userId) return
     tasks.put({...task, status: 'available', userId: undefined, claimedUntil: undefined})
     notify(task.userId, {
+      choice: 'tasks',
       title: '助农任务已过期',
       body: `「${task.title}」没有按时提交，已经放回任务包。还想做的话，可以重新领取。`,
       targetId: task.campaignId,
@@ -82,12 +83,14 @@ export function createHometownRules(server: Foundation) {
     tasks.put({...task, status: 'settled'})
     wallet.credit(task.userId, {title: `助农推广奖励：${task.title}`, amount: Math.round(reward * 100)})
     notify(task.userId, {
+      choice: 'tasks',
       title: '助农任务已通过',
       body: `「${task.title}」审核通过，测试奖励 ${reward.toFixed(2)} 元已记入钱包，未发生真实转账。${blessing}`,
       targetId: task.campaignId,
     })
     const done = tasksOf(task.campaignId).filter(isDone).length
     notify(sponsorId, {
+      choice: 'tasks',
       title: '助农任务有新成果',
       body: `「${task.title}」有人完成了，你的任务包已完成 ${done}/${taskCount} 条。`,
       actor: accounts.get(task.userId),
@@ -125,7 +128,7 @@ export function createHometownRules(server: Foundation) {
       for (const task of tasks.all()) {
         const {available, completed} = known.get(task.campaignId) ?? NOT_BEGUN
         known.set(task.campaignId, {
-          available: available + Number(isFree(task) || isHeldBy(user, task)),
+          available: available + Number(isFree(task) || isClaimedBy(user, task)),
           completed: completed + Number(isDone(task)),
         })
       }
@@ -174,8 +177,8 @@ export function createHometownRules(server: Foundation) {
       if (!campaign.startsAt) refuse(409, '这个任务包还没有支付，暂时不能领取。')
       if (campaign.sponsorId === user.id) refuse(403, '这是你自己发起的任务包，留给乡亲们来领吧。')
       const all = tasksOf(campaign.id)
-      const held = all.find((task) => isHeldBy(user, task))
-      if (held) return held
+      const claimed = all.find((task) => isClaimedBy(user, task))
+      if (claimed) return claimed
       const free = all.find(isFree) ?? refuse(409, '来晚了一步，本轮任务已经抢完了。')
       const claimedUntil = Date.now() + CLAIM_LIFE_MS
       schedule.add('hometown-claim', free.id, claimedUntil)

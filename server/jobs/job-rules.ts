@@ -2,6 +2,7 @@ import {z} from 'zod'
 import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
 import type {Foundation} from '@/server/foundation'
+import {markSeen} from '@/server/notifications/notifications'
 import type {Collection} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
 
@@ -43,7 +44,7 @@ const LISTED_LIMIT = 2000
 
 /** A job on its way between the one who published it and the one who took it on. */
 export function createJobRules<T extends Job>(
-  {notify, schedule}: Foundation,
+  {records, notify, schedule}: Foundation,
   {
     jobs,
     name,
@@ -71,6 +72,7 @@ export function createJobRules<T extends Job>(
     for (const side of [job.publisherId, job[taker]])
       if (typeof side === 'string')
         notify(side, {
+          choice: 'tasks',
           title: '异议已处理',
           body: `「${job.title}」回到了提出异议前的那一步，请按约定继续。还有问题，可以再提出异议。`,
           targetId: id,
@@ -81,8 +83,9 @@ export function createJobRules<T extends Job>(
 
   function move(user: Account, job: T, {to, title, body}: Omit<Step, 'from'>) {
     const other = job.publisherId === user.id ? job[taker] : job.publisherId
+    markSeen(records, user, job.id)
     if (typeof other === 'string')
-      notify(other, {title, body: `「${job.title}」${body}`, actor: user, targetId: job.id})
+      notify(other, {choice: 'tasks', title, body: `「${job.title}」${body}`, actor: user, targetId: job.id})
     if (to === 'dispute') schedule.add(dispute, job.id)
     return put(job, to)
   }

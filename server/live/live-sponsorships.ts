@@ -96,6 +96,7 @@ export function createSponsorships(server: Server) {
       for (const task of tasksBoughtBy(sponsorship)) tasks.put(task)
       if (session.hostUserId !== user.id)
         notify(session.hostUserId, {
+          choice: 'tasks',
           title: '有人认领了一批助力任务',
           body: `${nameOf(sponsorship)}为「${session.title}」认领了 ${taskCount} 条任务，可以在直播间发放。`,
           actor: anonymous ? undefined : user,

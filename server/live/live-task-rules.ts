@@ -55,7 +55,7 @@ export function createLiveTaskRules(server: Server) {
     const returns = task.returns + 1
     const isOver = returns >= RETURNS_LIMIT || tasksEndOf(live.sessionOf(task.sessionId)) <= Date.now()
     tasks.put({...undone, returns, status: isOver ? 'subsidized' : 'available'})
-    notify(claimantId, {title, body: `「${task.title}」${reason}`, targetId: task.id})
+    notify(claimantId, {choice: 'tasks', title, body: `「${task.title}」${reason}`, targetId: task.id})
   }
 
   schedule.handle('live-task-claim-end', (id) => {
@@ -72,6 +72,7 @@ export function createLiveTaskRules(server: Server) {
     tasks.put({...task, status: 'completed', completedAt: shanghaiTime()})
     wallet.credit(task.claimantId, {title: `直播助农奖励：${task.title}`, amount: task.reward})
     notify(task.claimantId, {
+      choice: 'tasks',
       title: '助力任务已通过',
       body: `「${task.title}」的测试奖励 ¥${yuanText(task.reward)} 已记入余额，未发生真实转账。`,
       targetId: id,
@@ -95,11 +96,11 @@ export function createLiveTaskRules(server: Server) {
 
   /** The task that somebody holds or would get: one for their place, else the next one. */
   function nextFor(user: Account, released: StoredLiveTask[]) {
-    const held = released.find(({status, claimantId}) => status === 'claimed' && claimantId === user.id)
+    const claimed = released.find(({status, claimantId}) => status === 'claimed' && claimantId === user.id)
     const available = released.filter(({status}) => status === 'available')
     const home = homeTextOf(records, user)
     const isForUser = ({places}: StoredLiveTask) => places.some((place) => home.includes(place))
-    return held ?? available.find(isForUser) ?? available[0]
+    return claimed ?? available.find(isForUser) ?? available[0]
   }
 
   return {

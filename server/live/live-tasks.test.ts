@@ -119,7 +119,7 @@ test('a campaign promises everybody the task that they get', async () => {
   await endLiveSession(id)
 
   for (const [person, town] of [
-    ['demo2', '县城城区'],
+    ['demo2', '乐平镇'],
     ['demo3', '大寨镇'],
   ] as const) {
     await actAs(person)

@@ -170,15 +170,21 @@ test('after a failure only what has not arrived is sent again', async () => {
 test.each([
   ['image', '图片上传超时，请检查网络后重试。'],
   ['audio', '视频上传超时，请检查网络后重试。'],
-] as const)('an upload of kind %s ends at its deadline', async (kind, message) => {
+] as const)('an upload of kind %s that stands still gets a second try', async (kind, message) => {
   await actAs('demo1')
   const file = cacheFile('slow')
   writeFile(file, 'slow')
-  jest.spyOn(globalThis, 'setTimeout').mockImplementationOnce((passDeadline) => {
-    passDeadline()
+  let standstills = 1
+  const wait = globalThis.setTimeout
+  const clock = jest.spyOn(globalThis, 'setTimeout').mockImplementation((pass, time = 0) => {
+    if (time < 60000 || standstills-- < 1) return wait(pass, time)
+    pass()
     return 0 as never
   })
+  expect(await uploadMedia(file, kind)).toMatchObject({mediaType: kind})
+  standstills = 2
   await expect(uploadMedia(file, kind)).rejects.toThrow(message)
+  clock.mockRestore()
 })
 
 test('every track of the catalogue is there to be heard', async () => {

@@ -1,5 +1,6 @@
 import {randomUUID} from 'node:crypto'
 import {z} from 'zod'
+import type {PushChoices} from '@/api/schema/device'
 import {notificationSchema} from '@/api/schema/notification'
 import {shanghaiTime} from '@/api/schema/values/times'
 import {type Account, canSignIn, type createAccounts} from '@/server/accounts/accounts'
@@ -12,12 +13,28 @@ const storedNotificationSchema = notificationSchema.extend({userId: z.string()})
 export const openNotifications = (records: Records) => records.collection('notices', storedNotificationSchema)
 
 type News = {
-  /** "system" and "ability_booking" have inboxes of their own; the others are reactions to the user's posts. */
-  type?: 'system' | 'ability_booking' | 'like' | 'comment' | 'follow'
   title: string
   body: string
   actor?: Account
   targetId?: string
+} & (
+  | {
+      /** Each has an inbox of its own. */
+      type?: 'system' | 'ability_booking'
+      /** The switch of people's notification settings that it falls under. */
+      choice: keyof PushChoices
+    }
+  // Reactions can wait until the app is opened.
+  | {type: 'like' | 'comment' | 'follow'; choice?: undefined}
+)
+
+/** Whoever takes the next step has seen what they were told about it. */
+export function markSeen(records: Records, {id}: Account, targetId: string) {
+  const notifications = openNotifications(records)
+  const unread = notifications.newest(
+    (known) => !known.read && known.userId === id && known.targetId === targetId,
+  )
+  for (const notification of unread) notifications.put({...notification, read: true})
 }
 
 /** Tells somebody what another person did that concerns them. Nobody hears of their own doing. */
@@ -28,7 +45,7 @@ export function createNotify(
   devices: ReturnType<typeof createPush>,
 ) {
   const notifications = openNotifications(records)
-  return (userId: string, {type = 'system', title, body, actor, targetId}: News) => {
+  return (userId: string, {type = 'system', title, body, actor, targetId, choice}: News) => {
     if (actor?.id === userId) return
     // Taken back and given again, a like or a follow is still the same news.
     if (type === 'like' || type === 'follow') {
@@ -47,8 +64,7 @@ export function createNotify(
       read: false,
       createdAt: shanghaiTime(),
     })
-    // Reactions can wait until the app is opened.
-    if (type === 'system' || type === 'ability_booking') devices.push(userId, {title, body}, 'tasks')
+    if (choice) devices.push(userId, {title, body}, choice)
     const listener = accounts.get(userId)
     if (actor && targetId && listener && !canSignIn(listener)) schedule.add('neighbour-answer', targetId)
   }

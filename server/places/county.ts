@@ -1,5 +1,6 @@
 import {countyVillages} from '@/api/schema/land/land-villages'
 import {distanceInKm} from '@/api/schema/values/distance'
+import {found} from '@/server/refusal'
 import {towns as localTowns} from './county-places'
 
 const PROVINCE = '山西省'
@@ -33,13 +34,16 @@ const towns = localTowns.map(({name}, townIndex) => {
   }
 })
 
+/** The streets of the county seat. The town around them has villages of its own. */
+const SEAT = '城区'
+
 export const regionTree = {
   provinceName: PROVINCE,
   cityName: CITY,
   countyName: COUNTY,
   countyCode: COUNTY_CODE,
   countySeatName: '乐平镇',
-  countySeatCode: `${COUNTY_CODE}100`,
+  countySeatCode: found(towns.find(({name}) => name === SEAT)).code,
   towns,
 }
 
@@ -95,12 +99,13 @@ const kilometersBetween = (a: Point, b: Point) =>
   distanceInKm(a.latitude, a.longitude, b.latitude, b.longitude)
 
 /** Nearest first. */
-export const placesAround = (point: Point, radius: number) =>
-  countyPlaces
+export const nearestOf = <T extends Point>(places: T[], point: Point, radius: number) =>
+  places
     .map((place) => ({place, meters: 1000 * kilometersBetween(point, place)}))
     .filter(({meters}) => meters <= radius)
     .sort((a, b) => a.meters - b.meters)
     .map(({place}) => place)
+export const placesAround = (point: Point, radius: number) => nearestOf(countyPlaces, point, radius)
 
 /** Every word must occur; the best fitting names come first. */
 export function findPlaces(keywords: string) {

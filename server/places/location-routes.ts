@@ -5,12 +5,14 @@ import {
   addressAt,
   COUNTY,
   type CountyPlace,
+  countyPlaces,
   findPlaces,
   isWithin,
   METERS_PER_DEGREE,
+  nearestOf,
   placesAround,
 } from './county'
-import {neighbouringTowns} from './county-places'
+import {neighbouringTowns, villagesWithoutTown} from './county-places'
 
 const RESULTS_LIMIT = 30
 
@@ -28,11 +30,10 @@ const asResult = ({id, name, town, street = '', longitude, latitude}: CountyPlac
   longitude,
   latitude,
 })
-const regionOf = ({town}: Pick<CountyPlace, 'town'>) => `${COUNTY}·${town}`
 const asVillage = ({id, name, town, longitude, latitude}: CountyPlace): VillageMatch => ({
   id,
   name,
-  region: regionOf({town}),
+  region: `${COUNTY}·${town}`,
   placeType: 'village',
   longitude,
   latitude,
@@ -50,6 +51,17 @@ const villagesBeyond = neighbouringTowns.flatMap(({region, villages}) =>
   })),
 )
 
+/** Who lives there names the town. */
+const unplaced = villagesWithoutTown.map(([name, longitude, latitude]): VillageMatch => ({
+  id: name,
+  name,
+  placeType: 'village',
+  longitude,
+  latitude,
+}))
+const isVillage = ({street}: CountyPlace) => !street
+const villagesOnMap = [...countyPlaces.filter(isVillage).map(asVillage), ...unplaced]
+
 function villageMap({longitude, latitude, radius}: z.infer<typeof nearbySchema>) {
   const north = radius / METERS_PER_DEGREE
   const east = north / Math.cos(latitude * (Math.PI / 180))
@@ -63,14 +75,12 @@ function villageMap({longitude, latitude, radius}: z.infer<typeof nearbySchema>)
     queryCenter: {latitude, longitude},
     radiusMeters: radius,
     bbox: [longitude - east, latitude - north, longitude + east, latitude + north],
-    features: placesAround({longitude, latitude}, radius)
-      .filter(({street}) => !street)
-      .map((village) => ({
-        type: 'Feature',
-        id: village.id,
-        properties: {kind: 'village', name: village.name, region: regionOf(village)},
-        geometry: {type: 'Point', coordinates: [village.longitude, village.latitude]},
-      })),
+    features: nearestOf(villagesOnMap, {longitude, latitude}, radius).map((village) => ({
+      type: 'Feature',
+      id: village.id,
+      properties: {kind: 'village', name: village.name, region: village.region},
+      geometry: {type: 'Point', coordinates: [village.longitude, village.latitude]},
+    })),
   }
 }
 
@@ -88,13 +98,16 @@ export function locationRoutes({on}: Server) {
   })
   on.get('/locations/reverse-geocode', ({query}) => addressAt(pointSchema.parse(query)))
   on.get('/map/villages/search', ({query: {q = '', region}}) => {
+    const typed = q.trim()
     const ours = findPlaces(q)
-      .filter(({street, name}) => !street && name.includes(q.trim()))
+      .filter((place) => isVillage(place) && place.name.includes(typed))
       .filter(({town, name}) => !region || isWithin(town + name, region))
-    return [...ours.map(asVillage), ...villagesBeyond.filter(({name}) => name === q.trim())].slice(
-      0,
-      RESULTS_LIMIT,
-    )
+    const others = [
+      // Some are written without the word for village.
+      ...unplaced.filter(({name}) => typed && `${name}村`.includes(typed)),
+      ...villagesBeyond.filter(({name}) => name === typed),
+    ]
+    return [...ours.map(asVillage), ...others].slice(0, RESULTS_LIMIT)
   })
   on.get('/map/villages', ({query}) => villageMap(nearbySchema.parse(query)))
 }

@@ -1,4 +1,5 @@
 import {
+  fetchLiveTargetRegions,
   fetchNearbyLocations,
   reverseGeocode,
   searchLocations,
@@ -49,6 +50,25 @@ test('a village comes with its namesakes beyond the border, and the demo lives i
     (await searchVillageCoordinates(name, 'shanxi')).map(({region}) => region)
   expect(await regions('山底村')).toEqual(['昔阳县·西寨乡', '和顺县·松烟镇', '和顺县·李阳镇'])
   expect(await regions('洪水村')).toEqual(['昔阳县·西寨乡', '昔阳县·大寨镇'])
+})
+
+test('a village is found and stands on the map also where nobody knows its town', async () => {
+  const found = async (name: string) =>
+    (await searchVillageCoordinates(name, 'shanxi')).map(({name, region}) => [name, region])
+  expect(await found('马蝉咀')).toEqual([['马蝉咀村', undefined]])
+  expect(await found('南庄村')).toEqual([
+    ['南庄村', '昔阳县·孔氏乡'],
+    ['南庄', undefined],
+  ])
+  const params = {longitude: 113.9228, latitude: 37.4183, radius: 1000}
+  expect(await api.get('/map/villages', {params})).toMatchObject({
+    features: [{properties: {name: '马蝉咀村'}}, {properties: {name: '簸箕洼村'}}],
+  })
+})
+
+test('the streets of the county seat are not the town around them', async () => {
+  const {countySeatCode, towns} = await fetchLiveTargetRegions()
+  expect(towns.find(({code}) => code === countySeatCode)?.name).toBe('城区')
 })
 
 test.each([

@@ -4,7 +4,7 @@ import {cutText} from '@/api/schema/values/cut-text'
 import {EARLIER, whatIsWanted, WORK_VERBS} from './spoken-clauses'
 import {corrected} from './spoken-corrections'
 import {NUMBER, numberOf, partPrices} from './spoken-numbers'
-import {findPay, type Measure, type Pay} from './spoken-pay'
+import {BEFORE_PRICE, findPay, type Measure, type Pay} from './spoken-pay'
 import {findHelpers, mayBeSeveral} from './spoken-people'
 import {findPlace} from './spoken-place'
 import {findTime, wholeWeekdays} from './spoken-time'
@@ -17,6 +17,11 @@ const PHONE = new RegExp(
 const WORK = new RegExp(`[漏坏堵${WORK_VERBS}]|伺候|照顾`)
 /** What is said of the pay, and the names of machines, sound like work. */
 const NO_WORK = /管[吃住饭]|包[工料吃住]|看活|收割机|干到/g
+/** Many type a space where others pause: "摘花椒 一天 一百八 管饭". Within "每人 每天", and before a price, it is none. */
+const TYPED_PAUSE = new RegExp(
+  `(?<=\\p{Script=Han})(?<!每.{0,3})(?!(?<=${BEFORE_PRICE}) +${NUMBER}) +(?=\\p{Script=Han})`,
+  'gu',
+)
 const CROP = /玉米|玉茭|谷子|麦子|小麦|豆子|红薯|山药蛋|土豆|苹果|核桃|高粱|白菜|萝卜|辣椒/
 const templateWords: [CoverTemplate, RegExp][] = [
   ['contract', /承包|合约|租.*[地房]/],
@@ -35,6 +40,7 @@ export function polish(text: string, home?: string): PublishSuggestion {
     corrected(
       wholeWeekdays(content)
         .replace(/(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu, '')
+        .replace(TYPED_PAUSE, '，')
         // "1,200" is no 1.
         .replace(/(?<=\d)(?:,(?=\d{3}(?!\d))|，(?=\d{3}[元块]))/g, ''),
     ),
@@ -161,10 +167,14 @@ const OPENING = new RegExp(
 /** Behind it stands what somebody is wanted for. What is said beside it only explains why. */
 const ASKED = /(?:找|雇|请|寻)[个辆]?[人车]|帮(?:忙|我)/
 
-/** A price or a size, and "帮我看看" beside what is broken. */
+/** "看家" and "修门" say what there is to do. */
+const NAMED_WORK = '[看修]{1,2}(?:一?下|个)?[家门屋]|接送'
+
+/** A price or a size, and "来我家修一下" beside what is broken. */
 const NO_TITLE = new RegExp(
   `^(?:(?:${NUMBER}|[每给付工资薪运费价块元毛分钱个人月天日斤吨亩袋箱筐桌车趟米平丈尺长宽高深厚])+` +
-    '|[谁会能过来给帮忙我俺咱一下个看瞧弄修整吧呗]+)$',
+    `|(?!.*(?:${NAMED_WORK})$)` +
+    '(?:电工|师傅|年轻人|来人|[谁哪快会懂的能过来到去上下门给接送教帮忙我俺咱您家里屋一下个看瞧瞅弄修补整吧呗])+)$',
 )
 
 /** "小孩五十" */

@@ -20,6 +20,8 @@ const PAY =
   '给|付|工钱|工资|报酬|酬劳|运费|路费|跑腿费|辛苦费|费用|租金|价钱|价格|总价|总共|一共|合计|包工(?:包料)?|连工带料|[¥￥]'
 const TOTAL = /总共|一共|总价|合计/
 const AROUND = '[是为算要出开共约:：\\s你您他]|大概|大约'
+/** What names the number behind it as a price, as in "工钱 一百二" and "一天 一百二". */
+export const BEFORE_PRICE = `(?:(?:${PAY})(?:${AROUND})*|${PER})`
 const END = '(?=[，。；！？、,.;!?\\s起吧就管包在从干谁找今明后]|$)'
 
 const pattern = new RegExp(

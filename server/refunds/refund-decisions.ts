@@ -7,11 +7,11 @@ import {verdictOn} from './refund-verdict'
 
 /** What the platform does about refunds on which the two parties don't agree, or one of them is silent. */
 export function decideRefunds(server: Server) {
-  const {records, schedule, notify} = server
+  const {records, schedule} = server
   const refunds = openRefunds(records)
   const evidence = createRefundEvidence(records)
   const {bookingOf, step, grant} = createRefundSteps(server)
-  const tell = createBookingNotices(notify)
+  const tell = createBookingNotices(server)
 
   function tellBoth(refund: StoredRefund, heading: string) {
     const booking = bookingOf(refund)

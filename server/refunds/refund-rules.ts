@@ -34,10 +34,10 @@ function expectStatus({status}: StoredRefund, ...allowed: Status[]) {
 
 /** What the two parties of a booking can do about its refund. */
 export function createRefundRules(server: Foundation) {
-  const {records, notify, schedule} = server
+  const {records, schedule} = server
   const {historyOf, step, grant} = createRefundSteps(server)
   const evidence = createRefundEvidence(records)
-  const tell = createBookingNotices(notify)
+  const tell = createBookingNotices(server)
 
   /** Nobody acts on a state that they have not seen. */
   function current(booking: StoredBooking, refundId: string, version: number) {

@@ -98,6 +98,7 @@ export function createTeamMachinery({
     for (const request of asked) {
       requests.put({...request, status: 'approved'})
       notify(request.requesterId, {
+        choice: 'messages',
         title: '农机已加入团队',
         body: `${user.nickname}的「${machineName}」已加入「${team.name}」。`,
         actor: user,
@@ -148,6 +149,7 @@ export function createTeamMachinery({
         status: 'pending',
       })
       notify(machine.ownerId, {
+        choice: 'messages',
         title: '有人想调用你的农机',
         body: `${user.nickname}想让你的「${machine.machineName}」加入「${team.name}」。同意的话，请在团队的“农机安排”里点“加入”。`,
         actor: user,

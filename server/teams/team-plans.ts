@@ -21,7 +21,7 @@ export function createPlanNews({records, accounts, schedule, notify}: Foundation
     for (const memberId of memberIds)
       // A plan may name people who have left, and strangers who must not be bothered.
       if (team?.memberIds.includes(memberId))
-        notify(memberId, {title: `「${team.name}」${news}`, body, actor, targetId: teamId})
+        notify(memberId, {choice: 'tasks', title: `「${team.name}」${news}`, body, actor, targetId: teamId})
   }
 
   schedule.handle('team-plan', (id) => {

@@ -70,6 +70,7 @@ export function teamRoutes(server: Server) {
     if (announcement && announcement !== before.announcement)
       for (const memberId of team.memberIds)
         notify(memberId, {
+          choice: 'messages',
           title: `「${team.name}」有新公告`,
           body: announcement,
           actor: user,

@@ -3,6 +3,7 @@ import {z} from 'zod'
 import {type NewTeam, type Team, teamInvitationSchema, teamSchema} from '@/api/schema/team'
 import {shanghaiTime} from '@/api/schema/values/times'
 import {type Account, accountFor} from '@/server/accounts/accounts'
+import {markSeen} from '@/server/notifications/notifications'
 import type {Records} from '@/server/records'
 import {found, refuse} from '@/server/refusal'
 import type {Server} from '@/server/server'
@@ -22,6 +23,8 @@ const storedInvitationSchema = teamInvitationSchema.omit({teamName: true, invite
   userId: z.string(),
   status: z.enum(['pending', 'accepted', 'rejected']),
 })
+
+type StoredInvitation = z.infer<typeof storedInvitationSchema>
 
 export const openTeams = (records: Records) => records.collection('teams', storedTeamSchema)
 export const openTeamInvitations = (records: Records) =>
@@ -78,7 +81,7 @@ export function createTeamRules(server: Server) {
   }
 
   function tell(userId: string, actor: Account, team: StoredTeam, title: string, body: string) {
-    notify(userId, {title, body, actor, targetId: team.id})
+    notify(userId, {choice: 'messages', title, body, actor, targetId: team.id})
   }
 
   function newCode(): string {
@@ -89,11 +92,15 @@ export function createTeamRules(server: Server) {
   const waitingFor = (userId: string) =>
     invitations.newest((invitation) => invitation.userId === userId && invitation.status === 'pending')
 
+  function settle(user: Account, invitation: StoredInvitation, status: 'accepted' | 'rejected') {
+    invitations.put({...invitation, status})
+    markSeen(records, user, invitation.teamId)
+  }
   function enter(user: Account, team: StoredTeam) {
     if (team.memberIds.includes(user.id)) return
     // Whoever is removed later must not come back by an invitation from before.
     for (const invitation of waitingFor(user.id))
-      if (invitation.teamId === team.id) invitations.put({...invitation, status: 'accepted'})
+      if (invitation.teamId === team.id) settle(user, invitation, 'accepted')
     teams.put({
       ...team,
       memberIds: [...team.memberIds, user.id],
@@ -214,7 +221,7 @@ export function createTeamRules(server: Server) {
       if (invitation?.userId !== user.id) refuse(404, '这个邀请已经失效。')
       if (invitation.status === status) return
       if (invitation.status !== 'pending') refuse(409, '这个邀请已经处理过了。')
-      invitations.put({...invitation, status})
+      settle(user, invitation, status)
       if (status === 'accepted') enter(user, teamOf(invitation.teamId))
     },
   }

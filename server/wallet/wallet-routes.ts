@@ -15,6 +15,7 @@ export function walletRoutes({on, records, schedule, notify}: Server) {
     if (order?.status !== 'pending_review') return
     ledger.put({...order, status: 'completed', statusText: 'completed'})
     notify(order.userId, {
+      choice: 'messages',
       title: '测试提现已完成',
       body: `提现 ¥${order.amount} 已处理完成，未发生真实转账。`,
       targetId: id,

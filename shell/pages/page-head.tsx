@@ -8,19 +8,20 @@ import {useGoBack} from './use-go-back'
 
 type PageHeadProps = {
   backLabel: string
+  onBack?: () => void
   backStyle?: StyleProp<ViewStyle>
   style?: StyleProp<ViewStyle>
   children: ReactNode
 }
 
 /** Stands above a page that is about more than a title: a place, or what is searched for. */
-export function PageHead({backLabel, backStyle, style, children}: PageHeadProps) {
+export function PageHead({backLabel, onBack, backStyle, style, children}: PageHeadProps) {
   const {colors} = useAppTheme()
   const {top} = useSafeAreaInsets()
   const goBack = useGoBack()
   return (
     <View style={[styles.head, {marginTop: top}, style]}>
-      <IconButton label={backLabel} onPress={goBack} style={backStyle}>
+      <IconButton label={backLabel} onPress={onBack ?? goBack} style={backStyle}>
         <ArrowLeft size={22} color={colors.text} />
       </IconButton>
       {children}

@@ -20,15 +20,15 @@ const swipedAway: NativeStackNavigationOptions = {
   gestureEnabled: true,
   fullScreenGestureEnabled: true,
 }
-const held: NativeStackNavigationOptions = {...bare, gestureEnabled: false}
+const unswiped: NativeStackNavigationOptions = {...bare, gestureEnabled: false}
 /** A full-screen modal that only its own buttons close. */
-const stage: NativeStackNavigationOptions = {...held, presentation: 'fullScreenModal'}
+const stage: NativeStackNavigationOptions = {...unswiped, presentation: 'fullScreenModal'}
 const overlay: NativeStackNavigationOptions = {
   ...bare,
   presentation: 'transparentModal',
   contentStyle: {backgroundColor: 'transparent'},
 }
-const landMap: NativeStackNavigationOptions = {...held, fullScreenGestureEnabled: false}
+const landMap: NativeStackNavigationOptions = {...unswiped, fullScreenGestureEnabled: false}
 
 export const signedOutRoutes: RouteEntry[] = [{name: 'login', title: '登录', options: bare}]
 

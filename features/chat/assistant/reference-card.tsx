@@ -8,14 +8,19 @@ import {usePublishedMedia} from '@/features/media/view/published-media'
 import {resolveTaskMedia} from '@/features/media/view/task-media'
 import {CalendarClock, ChevronRight, MapPin} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
+import {useBackTo} from '@/shell/pages/use-back-to'
 import {useGoBack} from '@/shell/pages/use-go-back'
+import {useExploreOverlay} from '@/shell/start/explore-overlay'
 import {numeralFont, pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {referenceFacts} from './reference-facts'
 
 /** The job that the conversation is about. It leads back to its page. */
 export function ReferenceCard({item, kind}: {item: Job; kind: JobKind}) {
   const {colors} = useAppTheme()
-  const goBack = useGoBack({pathname: '/explore/[kind]/[id]', params: {kind, id: item.id}})
+  const goBack = useGoBack()
+  const backToJob = useBackTo({pathname: '/explore/[kind]/[id]', params: {kind, id: item.id}})
+  // On the first tab a job opens in place, without an address of its own.
+  const isInPlace = useExploreOverlay(({detailOpen}) => detailOpen)
   const review = useQuery({
     queryKey: ['ai-review', kind, item.id],
     queryFn: () => analyzeAssistItem(kind, item),
@@ -28,7 +33,7 @@ export function ReferenceCard({item, kind}: {item: Job; kind: JobKind}) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={facts.spoken}
-      onPress={goBack}
+      onPress={isInPlace ? goBack : backToJob}
       style={({pressed}) => [
         styles.card,
         {backgroundColor: colors.receivedMessageBackground, borderColor: colors.separator},

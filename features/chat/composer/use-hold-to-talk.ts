@@ -28,7 +28,7 @@ type Hold = {
 function createHoldToTalk() {
   let owner: Owner | undefined
   /** The finger that is down. A recording that could start only later finds another one, or none. */
-  let held: Hold | undefined
+  let current: Hold | undefined
 
   async function begin(hold: Hold) {
     if (!owner) return
@@ -36,9 +36,9 @@ function createHoldToTalk() {
     hold.hasBegun = true
     onHold()
     firmKnock()
-    await voice.begin(() => held === hold)
+    await voice.begin(() => current === hold)
     hold.hasOpened = true
-    if (held === hold) voice.setGestureCancelled(hold.isCancelled)
+    if (current === hold) voice.setGestureCancelled(hold.isCancelled)
   }
 
   return {
@@ -53,20 +53,20 @@ function createHoldToTalk() {
         isCancelled: false,
         timer: setTimeout(() => void begin(hold), HOLD_MS),
       }
-      held = hold
+      current = hold
     },
 
     cross(isCancelled: boolean) {
-      if (!held) return
-      held.isCancelled = isCancelled
-      if (held.hasBegun) (isCancelled ? firmKnock : lightKnock)()
+      if (!current) return
+      current.isCancelled = isCancelled
+      if (current.hasBegun) (isCancelled ? firmKnock : lightKnock)()
       owner?.voice.setGestureCancelled(isCancelled)
     },
 
     release(isLifted: boolean) {
-      if (!held) return
-      const {timer, hasOpened, isCancelled} = held
-      held = undefined
+      if (!current) return
+      const {timer, hasOpened, isCancelled} = current
+      current = undefined
       clearTimeout(timer)
       if (!isLifted || isCancelled) owner?.voice.cancel()
       else void owner?.voice.finish()

@@ -45,9 +45,9 @@ test.each([
 
 test('nobody is recorded who let go while being asked for the microphone', async () => {
   const {recorder, microphone} = record()
-  let isHeld = true
-  const beginning = recorder.begin(() => isHeld)
-  isHeld = false
+  let isPressed = true
+  const beginning = recorder.begin(() => isPressed)
+  isPressed = false
   await beginning
   expect(microphone.start).not.toHaveBeenCalled()
   expect(microphone.close).toHaveBeenCalled()

@@ -10,7 +10,7 @@ import {ListState} from '@/shell/lists/list-state'
 import {Section} from '@/shell/lists/rows'
 import {GlassScreen} from '@/shell/pages/glass-screen'
 import {pageColumn} from '@/shell/pages/page-column'
-import {useGoBack} from '@/shell/pages/use-go-back'
+import {useBackTo} from '@/shell/pages/use-back-to'
 import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
 import {openFeedbackMail} from '@/shell/windows/feedback-mail'
@@ -26,17 +26,18 @@ const USUAL_VEIL = 0.8
 export function ChatSettingsScreen() {
   const {id} = useLocalSearchParams<{id: string}>()
   const router = useRouter()
-  const goBack = useGoBack()
+  const backToChat = useBackTo({pathname: '/messages/[id]', params: {id}})
   const {colors} = useAppTheme()
   const query = useConversations()
   const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))
   const {markUnread, togglePin, clearMessages} = useMessages.getState()
   const {headerLiquidGlassEnabled, setHeaderLiquidGlassEnabled} = useChatBackground()
-  const clearing = useAction('清空失败', () => clearMessages(id), goBack)
+  const clearing = useAction('清空失败', () => clearMessages(id), backToChat)
   return (
     <GlassScreen
       title="聊天操作"
       backAccessibilityLabel="返回聊天"
+      onBack={backToChat}
       backgroundColor={colors.chatBackground}
       topSpacing={20}
       contentContainerStyle={styles.content}
@@ -51,7 +52,7 @@ export function ChatSettingsScreen() {
               onChange={(isUnread) => {
                 if (!isUnread) return
                 markUnread(id)
-                goBack()
+                backToChat()
               }}
             />
             <SettingRow label={conversation.pinned ? '已置顶聊天' : '置顶聊天'}>
@@ -60,7 +61,7 @@ export function ChatSettingsScreen() {
                 label={conversation.pinned ? '取消置顶' : '置顶'}
                 onPress={() => {
                   togglePin(id)
-                  goBack()
+                  backToChat()
                 }}
                 style={styles.pin}
                 labelStyle={type(15, '600')}

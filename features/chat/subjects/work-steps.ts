@@ -33,29 +33,30 @@ const contractSteps = ['已接单', '沟通开工', '提交验收', '结算完�
 const taskStepsOf = ({workType = ''}: Conversation) => stepsOfWork[workType] ?? anyTaskSteps
 const isTaker = ({role}: Conversation) => role === '我接的'
 
+/** Why neither side can go on, where that is so. */
+function reasonToStop(conversation: JobConversation, isDone: boolean) {
+  const {status = ''} = conversation
+  if (isDone) return '双方已完成确认'
+  if (status === CANCELED) return `已取消，${isTaker(conversation) ? '不用再做' : '可以重新发布'}`
+  // An objection stops both sides.
+  if (/异议|平台/.test(status)) return '等待平台处理'
+  return undefined
+}
+
 /** How far a job has come. */
 export function jobProgress(conversation: JobConversation) {
-  const {kind, steps: own, currentStep = 0, completed, status = ''} = conversation
+  const {kind, steps: own, currentStep = 0, completed, status} = conversation
   const steps = own?.length ? own : kind === 'contract' ? contractSteps : taskStepsOf(conversation)
   const last = steps.length - 1
   const index = Math.min(currentStep, last)
   const isCanceled = status === CANCELED
   const isDone = !isCanceled && (completed === true || index === last)
-  // An objection stops both sides.
-  const isHeld = /异议|平台/.test(status)
   return {
     steps,
     index,
     isDone,
     isCanceled,
-    /** Why neither side can go on, where that is so. */
-    stopped: isDone
-      ? '双方已完成确认'
-      : isCanceled
-        ? `已取消，${isTaker(conversation) ? '不用再做' : '可以重新发布'}`
-        : isHeld
-          ? '等待平台处理'
-          : undefined,
+    stopped: reasonToStop(conversation, isDone),
     next: steps[isDone ? index : index + 1] ?? '',
   }
 }
@@ -80,7 +81,7 @@ export function nextAction(conversation: JobConversation) {
 
 /**
  * Work may take days. Once it has begun, its daily check-ins move nothing, and only handing in does. An objection ends
- * what nobody has begun; later it holds the work.
+ * what nobody has begun; later it stops the work.
  */
 export const hasBegun = ({currentStep = 0}: JobConversation) => currentStep > 0
 

@@ -5,7 +5,7 @@ import {useConversations} from '@/features/messages/store/use-conversations'
 import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
 import {Button} from '@/shell/controls/button'
 import {ListState} from '@/shell/lists/list-state'
-import {useGoBack} from '@/shell/pages/use-go-back'
+import {useOpenTab} from '@/shell/pages/use-open-tab'
 import {type, useAppTheme} from '@/shell/theme'
 import {Chat} from './chat'
 
@@ -33,7 +33,7 @@ export function ChatScreen() {
 
 function MissingChat({query}: {query: ReturnType<typeof useConversations>}) {
   const {colors} = useAppTheme()
-  const goBack = useGoBack()
+  const openTab = useOpenTab()
   return (
     <View style={[styles.missing, {backgroundColor: colors.chatBackground}]}>
       {query.isFetching || query.isError ? (
@@ -41,7 +41,7 @@ function MissingChat({query}: {query: ReturnType<typeof useConversations>}) {
       ) : (
         <Text style={[type(18, '600'), {color: colors.text}]}>这条会话已不存在</Text>
       )}
-      <Button soft label="返回消息" onPress={goBack} style={styles.back} />
+      <Button soft label="返回消息" onPress={() => openTab('/messages')} style={styles.back} />
     </View>
   )
 }

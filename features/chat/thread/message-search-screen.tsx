@@ -9,7 +9,7 @@ import type {ChatMessage} from '@/api/schema/message'
 import {dateAndTime} from '@/api/schema/values/times'
 import {useAuth} from '@/api/session'
 import {RichMessageContent} from '@/features/messages/conversations/rich-message-content'
-import type {LoadFailure} from '@/features/messages/store/held-conversations'
+import type {LoadFailure} from '@/features/messages/store/messages-state'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {useConversations} from '@/features/messages/store/use-conversations'
 import {SearchField} from '@/shell/controls/search-field'
@@ -19,6 +19,7 @@ import {useLargeType} from '@/shell/looks/use-large-type'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pageColumn} from '@/shell/pages/page-column'
 import {PageHead} from '@/shell/pages/page-head'
+import {useBackTo} from '@/shell/pages/use-back-to'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {loadPage, useAnotherTry} from './use-conversation-sync'
 
@@ -51,6 +52,7 @@ export function MessageSearchScreen() {
   const {colors} = useAppTheme()
   const {bottom} = useSafeAreaInsets()
   const router = useRouter()
+  const backToSettings = useBackTo({pathname: '/messages/actions', params: {id}})
   const [search, setSearch] = useState('')
   const words = search.trim().toLowerCase()
   const found = words
@@ -62,6 +64,7 @@ export function MessageSearchScreen() {
     <View style={[styles.page, {backgroundColor: colors.chatBackground}]}>
       <PageHead
         backLabel="返回聊天设置"
+        onBack={backToSettings}
         backStyle={[styles.back, {backgroundColor: colors.primaryButtonSoft}]}
         style={styles.header}
       >

@@ -1,7 +1,5 @@
 import {z} from 'zod'
-import {useAuth} from '@/api/session'
-import {documentFile, writeFile} from '@/platform/storage/files'
-import {readKept, writeKept} from '@/platform/storage/kept'
+import {ownKept} from '@/api/own-kept'
 
 const transcriptionSchema = z.object({text: z.string().optional(), error: z.string().optional()})
 const transcriptionsSchema = z.record(z.string(), transcriptionSchema)
@@ -11,16 +9,14 @@ export type MessageTranscription = z.infer<typeof transcriptionSchema> & {loadin
 export type MessageTranscriptionMap = Record<string, MessageTranscription>
 
 /** What was said belongs to the account that had it written down. */
-const fileOf = (conversationId: string) =>
-  documentFile(
-    `${useAuth.getState().user?.id}/message-transcriptions-${encodeURIComponent(conversationId)}.json`,
-  )
+const keptFor = (conversationId: string) =>
+  ownKept(`message-transcriptions-${encodeURIComponent(conversationId)}`, transcriptionsSchema.parse)
 
 export const readMessageTranscriptions = (conversationId: string): MessageTranscriptionMap =>
-  readKept(fileOf(conversationId), transcriptionsSchema.parse) ?? {}
+  keptFor(conversationId).read() ?? {}
 
 /** Keeps texts and failures, so that nobody has to ask for them again. */
 export function saveMessageTranscriptions(conversationId: string, transcriptions: MessageTranscriptionMap) {
   const finished = Object.entries(transcriptions).filter(([, {loading}]) => !loading)
-  writeKept(fileOf(conversationId), Object.fromEntries(finished), writeFile)
+  keptFor(conversationId).write(Object.fromEntries(finished))
 }

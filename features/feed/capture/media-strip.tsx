@@ -4,10 +4,12 @@ import Animated, {useAnimatedRef} from 'react-native-reanimated'
 import Sortable from 'react-native-sortables'
 import {firmKnock, selectionTick} from '@/platform/screen/haptics'
 
+/** Between two tiles. */
+const GAP = 10
+
 type MediaStripProps<Item> = {
   items: Item[]
   size: number
-  gap?: number
   /** How much larger a tile is while it is carried. */
   lift: number
   renderItem: (item: Item, index: number) => ReactNode
@@ -17,11 +19,10 @@ type MediaStripProps<Item> = {
   children?: ReactNode
 }
 
-/** Tiles in a row. One that is held can be carried to another place. */
+/** Tiles in a row. One that is pressed long can be carried to another place. */
 export function MediaStrip<Item extends {id: string}>({
   items,
   size,
-  gap = 10,
   lift,
   renderItem,
   onReorder,
@@ -35,12 +36,12 @@ export function MediaStrip<Item extends {id: string}>({
       horizontal
       showsHorizontalScrollIndicator={false}
       style={styles.strip}
-      contentContainerStyle={{gap, padding: (size * (lift - 1)) / 2 + 4}}
+      contentContainerStyle={{gap: GAP, padding: (size * (lift - 1)) / 2 + 4}}
     >
       <Sortable.Grid
         rows={1}
         rowHeight={size}
-        columnGap={gap}
+        columnGap={GAP}
         data={items}
         keyExtractor={({id}) => id}
         renderItem={({item, index}) => renderItem(item, index)}

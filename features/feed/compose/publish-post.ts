@@ -1,15 +1,17 @@
 import {router} from 'expo-router'
-import {createActivity, fetchActivity, updateActivity} from '@/api/activities'
+import {createActivity, updateActivity} from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
 import {type MediaKind, uploadAll, uploadMedia, uploadOnce} from '@/api/media'
+import {activityQuery} from '@/api/queries/activities'
 import {changed} from '@/api/queries/changed'
 import type {ActivityMusic, ActivityPayload} from '@/api/schema/activity'
 import {shortened} from '@/api/schema/values/cut-text'
 import {newId} from '@/api/schema/values/new-id'
 import {formatMessageDivider, shanghaiTime} from '@/api/schema/values/times'
 import {onAccountChange} from '@/api/session'
-import {isWorthRepeating, mayHaveArrived} from '@/api/wire/error'
+import {mayHaveArrived} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
+import {queryClient} from '@/api/wire/query-client'
 import {useActivityFeed} from '@/features/feed/activity-feed-store'
 import {
   type ActivityComposeDraft,
@@ -34,7 +36,6 @@ import {broughtUpToDate, draftOfPost} from './post-draft'
 
 const SHORTEST_MS = 1200
 const SHOWN_DONE_MS = 650
-const RETRY_MS = 500
 /** A tile that shows nothing at all looks stuck. */
 const BEGUN = 0.02
 /** Where the tile stands once everything of a post with music has arrived, and how it goes on. */
@@ -143,22 +144,6 @@ function endIfAborted({aborted}: AbortSignal) {
   if (aborted) throw new Error('Nobody waits for the post any more')
 }
 
-/** A weak signal often lets a second try through. */
-async function twice<Answer>(
-  work: () => Promise<Answer>,
-  signal: AbortSignal,
-  isHopeful = (_: unknown) => true,
-) {
-  try {
-    return await work()
-  } catch (error) {
-    if (signal.aborted || !isHopeful(error)) throw error
-    await pause(RETRY_MS)
-    endIfAborted(signal)
-    return work()
-  }
-}
-
 /** What readers see of a draft. */
 const contentOf = ({media, music, musicDisabled, sent: _sent, ...texts}: ActivityComposeDraft) =>
   JSON.stringify([
@@ -184,14 +169,14 @@ async function send(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string,
     endIfAborted(signal)
     if (editId) {
       // Another phone may have changed it since it was opened here, or while its pictures were on their way.
-      const {post} = await twice(() => fetchActivity(editId), signal)
+      const {post} = await queryClient.fetchQuery({...activityQuery(editId), staleTime: 0})
       const newest = broughtUpToDate(draft, draftOfPost(post))
       return await updateActivity(editId, newest === draft ? payload : await payloadOf(newest, jobId, signal))
     }
     const attempt = sent ?? {key: newId('activity'), content, payload}
     await saveAside(slot, {...draft, sent: attempt})
     try {
-      const post = await twice(() => createActivity(attempt.payload, attempt.key), signal, isWorthRepeating)
+      const post = await createActivity(attempt.payload, attempt.key)
       return payload === attempt.payload ? post : await updateActivity(post.id, payload)
     } catch (error) {
       endIfAborted(signal)
@@ -239,10 +224,7 @@ async function payloadOf(
 ): Promise<ActivityPayload> {
   /** What has arrived is not sent again by the next try. `key` names what was made for this one alone. */
   const upload = (uri: string, {kind, ...file}: File, onProgress?: Progress, key = uri) =>
-    uploadOnce(
-      key,
-      async () => (await twice(() => uploadMedia(uri, kind, onProgress, file, signal), signal)).url,
-    )
+    uploadOnce(key, async () => (await uploadMedia(uri, kind, onProgress, file, signal)).url)
   const track = trackOf(draft)
   const [first] = draft.media
   const scale = first && track ? MUSIC_SHARE : 1

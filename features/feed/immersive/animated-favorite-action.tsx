@@ -30,7 +30,7 @@ const sparkles: Sparkle[] = [
   {x: 0.82, y: 0.62, size: 0.32, least: 8, color: '#FFD166'},
 ]
 
-/** A star that jumps and throws sparks when somebody keeps a post. */
+/** A star that jumps and throws sparks when somebody keeps a post. No screen shows it so far. */
 export function AnimatedFavoriteAction({
   count,
   iconSize,

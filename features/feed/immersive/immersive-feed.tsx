@@ -44,7 +44,7 @@ export function ActivityImmersiveScreen() {
       key={initialPostId}
       initialPostId={initialPostId}
       openComments={openComments === '1'}
-      onlyMine={mine === '1'}
+      mine={mine === '1'}
     />
   )
 }
@@ -55,13 +55,16 @@ export function ActivityDetailScreen() {
   return <ActivityImmersiveFeed key={id} initialPostId={id} openComments={focusComment === '1'} />
 }
 
-type ActivityImmersiveFeedProps = {initialPostId?: string; openComments: boolean; onlyMine?: boolean}
+type ActivityImmersiveFeedProps = {initialPostId?: string; openComments: boolean; mine?: boolean}
 
 /** One post a page. The one on the screen plays. */
-function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: ActivityImmersiveFeedProps) {
+function ActivityImmersiveFeed({initialPostId, openComments, mine = false}: ActivityImmersiveFeedProps) {
   const isFocused = useIsFocused()
   const userId = useAuth(({user}) => user?.id)
   const stored = useActivityFeed((feed) => feed.posts)
+  const chosen = useChosenPost(initialPostId)
+  // The address of one's own post may have been handed to a neighbour.
+  const onlyMine = mine && (!chosen.data || chosen.data.post.userId === userId)
   const own = useOwnPosts({wanted: onlyMine})
   const [openedAt] = useState(Date.now)
   const [seen, setSeen] = useState<Seen>({id: initialPostId, index: 0})
@@ -72,7 +75,6 @@ function ActivityImmersiveFeed({initialPostId, openComments, onlyMine = false}: 
   const ownSteps = useOwnPostSteps((id) => seen.id === id && goBack())
   const page = usePageSize(!!commented)
   const feed = useFeed()
-  const chosen = useChosenPost(initialPostId)
   const posts = immersivePosts({
     openedId: initialPostId,
     lists: [

@@ -256,7 +256,7 @@ function useTouches({isTap, onDoubleTap, onHold}: Touches) {
   const start = useRef({x: 0, y: 0})
   const lastTap = useRef(0)
   const hold = useRef<ReturnType<typeof setTimeout>>(undefined)
-  const isHeld = useRef(false)
+  const isLongPress = useRef(false)
   const letGo = () => clearTimeout(hold.current)
   useEffect(() => () => clearTimeout(hold.current), [])
 
@@ -268,9 +268,9 @@ function useTouches({isTap, onDoubleTap, onHold}: Touches) {
     onTouchStart(event: GestureResponderEvent) {
       start.current = finger(event)
       letGo()
-      isHeld.current = false
+      isLongPress.current = false
       hold.current = setTimeout(() => {
-        isHeld.current = true
+        isLongPress.current = true
         onHold()
       }, HOLD_MS)
     },
@@ -281,7 +281,7 @@ function useTouches({isTap, onDoubleTap, onHold}: Touches) {
     onTouchEnd(event: GestureResponderEvent) {
       letGo()
       // A browser would press what has come up under the finger.
-      if (isHeld.current) return event.preventDefault()
+      if (isLongPress.current) return event.preventDefault()
       const {x, y, way} = finger(event)
       if (way >= 12 || !isTap(x, y)) return
       const isSecond = Date.now() - lastTap.current <= DOUBLE_MS

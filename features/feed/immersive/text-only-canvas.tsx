@@ -57,12 +57,12 @@ export function TextOnlyCanvas({active, title, body, height, above, below}: Text
 function useSlowScroll(active: boolean) {
   const area = useRef<ScrollView>(null)
   const still = useReducedMotion()
-  const scroll = useRef({offset: 0, content: 0, seen: 0, isHeld: false, resumeAt: 0})
+  const scroll = useRef({offset: 0, content: 0, seen: 0, isTouched: false, resumeAt: 0})
 
   const move = useEffectEvent((elapsed: number) => {
-    const {offset, content, seen, isHeld, resumeAt} = scroll.current
+    const {offset, content, seen, isTouched, resumeAt} = scroll.current
     const end = Math.max(0, content - seen)
-    if (isHeld || performance.now() < resumeAt || offset >= end) return
+    if (isTouched || performance.now() < resumeAt || offset >= end) return
     scroll.current.offset = Math.min(end, offset + (SPEED * elapsed) / 1000)
     area.current?.scrollTo({y: scroll.current.offset, animated: false})
   })
@@ -78,8 +78,8 @@ function useSlowScroll(active: boolean) {
     return () => cancelAnimationFrame(frame)
   }, [active, still])
 
-  const rest = (isHeld: boolean) =>
-    Object.assign(scroll.current, {isHeld, resumeAt: performance.now() + AFTER_TOUCH_MS})
+  const rest = (isTouched: boolean) =>
+    Object.assign(scroll.current, {isTouched, resumeAt: performance.now() + AFTER_TOUCH_MS})
   return {
     area,
     onLayout: ({nativeEvent}: LayoutChangeEvent) => {
@@ -96,7 +96,7 @@ function useSlowScroll(active: boolean) {
       // Its own steps are smaller.
       if (Math.abs(contentOffset.y - scroll.current.offset) < 2) return
       scroll.current.offset = contentOffset.y
-      rest(scroll.current.isHeld)
+      rest(scroll.current.isTouched)
     },
   }
 }

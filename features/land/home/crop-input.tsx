@@ -88,8 +88,8 @@ export function CropInput({value, onChange, onFocusChange}: CropInputProps) {
   const input = useRef<TextInput>(null)
   const [isFocused, setFocused] = useState(false)
   const [cursor, setCursor] = useState(value.length)
-  /** Given only while a crop is put in: a cursor that is held disturbs the typing of Chinese. */
-  const [heldCursor, holdCursor] = useState<number>()
+  /** Given only while a crop is put in: a cursor that is given disturbs the typing of Chinese. */
+  const [givenCursor, giveCursor] = useState<number>()
   const {options, start} = cropCompletion(value, cursor)
 
   function noteFocus(isFocusedNow: boolean) {
@@ -103,7 +103,7 @@ export function CropInput({value, onChange, onFocusChange}: CropInputProps) {
     const next = start + crop.length + 1
     onChange(text)
     setCursor(next)
-    holdCursor(next)
+    giveCursor(next)
     input.current?.focus()
   }
 
@@ -118,15 +118,15 @@ export function CropInput({value, onChange, onFocusChange}: CropInputProps) {
         maxLength={MAX_CROP_LENGTH}
         submitBehavior="submit"
         value={value}
-        selection={heldCursor === undefined ? undefined : {start: heldCursor, end: heldCursor}}
+        selection={givenCursor === undefined ? undefined : {start: givenCursor, end: givenCursor}}
         onChangeText={(text) => {
-          holdCursor(undefined)
+          giveCursor(undefined)
           setCursor(text.length)
           onChange(text)
         }}
         onSelectionChange={({nativeEvent: {selection}}) => {
           setCursor(selection.end)
-          if (selection.end === heldCursor) holdCursor(undefined)
+          if (selection.end === givenCursor) giveCursor(undefined)
         }}
         onFocus={() => noteFocus(true)}
         onBlur={() => noteFocus(false)}

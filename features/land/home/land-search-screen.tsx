@@ -4,12 +4,12 @@ import {FlatList, Keyboard, StyleSheet, Text, type TextInput, View} from 'react-
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import type {LandParcel} from '@/api/schema/land/land-parcel'
 import {useLandStore} from '@/features/land/sync/land-store'
-import {useBackToMap} from '@/features/land/use-back-to-map'
 import {dragClosesKeyboard} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SearchField} from '@/shell/controls/search-field'
 import {ArrowLeft} from '@/shell/icons/glyphs'
 import {pageColumn} from '@/shell/pages/page-column'
+import {useBackTo} from '@/shell/pages/use-back-to'
 import {type, useAppTheme} from '@/shell/theme'
 import {confirmParcelDelete, LandListRow} from './land-list-row'
 import {useParcelVisibility} from './use-parcel-visibility'
@@ -28,7 +28,7 @@ export function LandSearchScreen() {
   const {isDark, colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const router = useRouter()
-  const backToMap = useBackToMap()
+  const backToMap = useBackTo('/my-land')
   const {parcels, hydrate, deleteParcel} = useLandStore()
   const changeVisibility = useParcelVisibility()
   const [text, setText] = useState('')

@@ -3,7 +3,7 @@ import {AppState} from 'react-native'
 import {z} from 'zod'
 import {useAuth} from '@/api/session'
 import {onLineBack} from '@/api/wire/line-back'
-import {fileInfo, isHeldElsewhere} from '@/platform/storage/files'
+import {fileInfo, isOpenElsewhere} from '@/platform/storage/files'
 import {readKept} from '@/platform/storage/kept'
 import {landFileOf} from './land-files'
 
@@ -31,7 +31,7 @@ export function WaitingLand() {
       const {useLandStore} = await import('./land-store')
       const {accountId, hydrate, sync} = useLandStore.getState()
       // Another tab that shows the land sends it by itself, and would lose it to this one.
-      if (accountId !== id && (await isHeldElsewhere(address))) return
+      if (accountId !== id && (await isOpenElsewhere(address))) return
       await hydrate()
       await sync()
     }

@@ -60,7 +60,7 @@ const Film = ({film: {player, isReady}, isSmall = false}: PlaybackOverlayProps) 
   </View>
 )
 
-/** A tap shows the controls; held, the film can be moved out of the way. The others see it at its first place. */
+/** A tap shows the controls, and a long press lifts the film out of the way. The others see it at its first place. */
 function HostFilm({film}: {film: InsertedFilm}) {
   const {height} = useWindowDimensions()
   const {bottom} = useSafeAreaInsets()
@@ -68,7 +68,7 @@ function HostFilm({film}: {film: InsertedFilm}) {
   const raised = Math.min(0, LOWER_EDGE * height - bottom - COMMENTS_HEIGHT)
   const {offset} = film
   const start = useSharedValue(0)
-  const isHeld = useSharedValue(false)
+  const isLifted = useSharedValue(false)
   // Each time they are called for they stay a little longer.
   const [calls, setCalls] = useState(0)
   const showControls = () => setCalls((before) => before + 1)
@@ -83,15 +83,15 @@ function HostFilm({film}: {film: InsertedFilm}) {
     .activateAfterLongPress(HOLD_MS)
     .onStart(() => {
       start.set(offset.get())
-      isHeld.set(true)
+      isLifted.set(true)
       scheduleOnRN(firmKnock)
     })
     .onUpdate(({translationY}) =>
       offset.set(clamp(start.get() + translationY, -0.25 * height, 0.42 * height)),
     )
-    .onFinalize(() => isHeld.set(false))
+    .onFinalize(() => isLifted.set(false))
   const moved = useAnimatedStyle(() => ({transform: [{translateY: raised + offset.get()}]}))
-  const outline = useAnimatedStyle(() => ({opacity: isHeld.get() ? 1 : 0}))
+  const outline = useAnimatedStyle(() => ({opacity: isLifted.get() ? 1 : 0}))
 
   return (
     <Animated.View style={[styles.window, moved]}>

@@ -23,7 +23,7 @@ type ShutterOptions = {
   microphoneReason?: string
 }
 
-/** What the shutter does: a tap takes a photo, a film lasts as long as it is held. */
+/** What the shutter does: a tap takes a photo, a film lasts as long as the finger rests on it. */
 export function useShutter(
   onTaken: (taken: Taken) => void,
   {

@@ -18,7 +18,6 @@ type MessageListCardProps = {
   /** Stands behind the name. */
   marks?: ReactNode
   time?: string
-  busy?: boolean
   children: ReactNode
 }
 
@@ -34,7 +33,6 @@ export function MessageListCard(props: MessageListCardProps) {
     name,
     marks,
     time,
-    busy,
     children,
   } = props
   const {colors} = useAppTheme()
@@ -49,7 +47,6 @@ export function MessageListCard(props: MessageListCardProps) {
         wordsId={wordsId}
         actions={actions}
         onOpen={onOpen}
-        busy={busy}
         style={[styles.card, {backgroundColor: colors.surface}]}
         pressedStyle={cardPressed}
       >

@@ -31,7 +31,8 @@ test.each([
     {serviceTitle: '修水管', heading: '修水管 · 收到退款申请', hint: '退款 ¥35.5'},
   ],
   ['收到退款申请', '修水管 · 没有金额', {hint: '请处理退款申请', schedule: undefined}],
-  ['退款超时已转平台', '修水管 · 2026-05-03 · 平台处理中', {hint: ''}],
+  ['退款超时已转平台', '修水管 · 2026-05-03 · 退款 ¥30.00', {hint: '', refundAmount: '30.00'}],
+  ['退款超时已转平台', '修水管 · 2026-05-03 · 平台处理中', {hint: '', refundAmount: undefined}],
   ['已改期', '修水管', {heading: '修水管 · 已改期', hint: '', actorRole: '操作人'}],
 ])('%s: %s', (title, body, expected) => {
   expect(notificationCopy(notice({title, body, actorName: '老王'}))).toMatchObject({body, ...expected})

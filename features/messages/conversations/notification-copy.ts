@@ -8,6 +8,8 @@ export type NotificationCopy = {
   actorRole?: string
   actor?: string
   hint?: string
+  /** What was asked back, where the news is that the platform has taken over. */
+  refundAmount?: string
   schedule?: string
 }
 
@@ -21,7 +23,7 @@ const bookingNews: Record<string, [status: string, actorRole: string]> = {
   预约已取消: ['已取消', '操作人'],
 }
 const REFUND_ASKED = '收到退款申请'
-export const REFUND_TAKEN_OVER = '退款超时已转平台'
+const REFUND_TAKEN_OVER = '退款超时已转平台'
 
 const SEPARATOR = ' · '
 /** "<service> · <date and time> · <detail>", as the server writes news of a booking. */
@@ -49,20 +51,19 @@ export function notificationCopy({type, title, body, actorName}: UserNotificatio
   const serviceTitle = (isRefund && service.slice(service.lastIndexOf('：') + 1).trim()) || service
   if (!serviceTitle) return {body}
   const [status, actorRole] = bookingNews[title] ?? [title, '操作人']
+  const isTakenOver = title === REFUND_TAKEN_OVER
+  const refundAmount = /退款\s*[¥￥]?\s*([\d.]+)/.exec(detail)?.[1]
+  const asked = refundAmount ? `退款 ¥${refundAmount}` : '请处理退款申请'
   return {
     body,
     serviceTitle,
     heading: `${serviceTitle}${SEPARATOR}${status}`,
     actorRole,
     actor: actorName ? `${actorRole}${SEPARATOR}${actorName}` : undefined,
-    hint: isRefund ? refundHint(detail) : title === REFUND_TAKEN_OVER ? '' : detail,
+    hint: isRefund ? asked : isTakenOver ? '' : detail,
+    refundAmount: isTakenOver ? refundAmount : undefined,
     schedule: schedule && shortDate(schedule.trim()),
   }
-}
-
-function refundHint(detail: string) {
-  const amount = /退款\s*[¥￥]?\s*([\d.]+)/.exec(detail)?.[1]
-  return amount ? `退款 ¥${amount}` : '请处理退款申请'
 }
 
 /** A notification in one line. */

@@ -8,11 +8,7 @@ import type {UserNotification} from '@/api/schema/notification'
 import {OfferCover, useBookedOffer, useBooking} from '@/features/cards/cover/booked-offer'
 import {cardPressed, CardShell} from '@/features/messages/conversations/message-list-card'
 import {type NoticeChannel, noticeChannels} from '@/features/messages/conversations/notices'
-import {
-  notificationCopy,
-  notificationDate,
-  REFUND_TAKEN_OVER,
-} from '@/features/messages/conversations/notification-copy'
+import {notificationCopy, notificationDate} from '@/features/messages/conversations/notification-copy'
 import {RefreshControl} from '@/platform/screen/refresh-control'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -89,7 +85,8 @@ function NotificationCard({notification, channel}: NotificationCardProps) {
   const {colors} = useAppTheme()
   const router = useRouter()
   const {id, title, targetId, read} = notification
-  const {heading, serviceTitle, body, hint, schedule} = notificationCopy(notification)
+  const {heading, serviceTitle, body, refundAmount, hint, schedule} = notificationCopy(notification)
+  const refund = refundAmount && `退款金额 ¥${refundAmount}`
   const bookingId = channel === 'service' ? targetId : undefined
   const reading = useAction('未能标记已读', () => markNotificationRead(notification))
   const removal = useAction('删除失败', () => removeNotifications([id]))
@@ -102,7 +99,14 @@ function NotificationCard({notification, channel}: NotificationCardProps) {
   return (
     <CardShell>
       <SwipeRow
-        accessibilityLabel={[read ? '' : '未读', heading ?? title, serviceTitle ? '' : body, hint, schedule]
+        accessibilityLabel={[
+          read ? '' : '未读',
+          heading ?? title,
+          serviceTitle ? '' : body,
+          refund,
+          hint,
+          schedule,
+        ]
           .filter(Boolean)
           .join('，')
           .replaceAll('。，', '。')}
@@ -131,9 +135,7 @@ function NotificationCard({notification, channel}: NotificationCardProps) {
           {!serviceTitle && !!body && (
             <Text style={[styles.text, {color: colors.secondaryText}]}>{body}</Text>
           )}
-          {title === REFUND_TAKEN_OVER && targetId && (
-            <NotificationRefundAmount bookingId={targetId} color={colors.secondaryText} />
-          )}
+          {!!refund && <Text style={[styles.text, {color: colors.secondaryText}]}>{refund}</Text>}
           {!!hint && <Text style={[styles.text, {color: colors.secondaryText}]}>{hint}</Text>}
           {!!schedule && (
             <View accessible accessibilityLabel={`预约时间：${schedule}`} style={styles.schedule}>
@@ -168,11 +170,6 @@ function NotificationServiceCover({bookingId}: {bookingId: string}) {
       </View>
     </OfferCover>
   )
-}
-
-function NotificationRefundAmount({bookingId, color}: {bookingId: string; color: string}) {
-  const amount = useBooking(bookingId)?.amount
-  return amount ? <Text style={[styles.text, {color}]}>退款金额 ¥{amount}</Text> : null
 }
 
 const styles = StyleSheet.create({

@@ -5,7 +5,7 @@ import {onAccountChange} from '@/api/session'
  * what an answer could not know yet.
  */
 
-/** When the newest messages that are held were asked for, by conversation. */
+/** When the newest loaded messages were asked for, by conversation. */
 const loadedAt = new Map<string, number>()
 /** When a conversation was emptied here. */
 const emptiedAt = new Map<string, number>()
@@ -24,7 +24,7 @@ export const noteArrived = (messageId: string) => void arrivedAt.set(messageId, 
 /** Such an answer still holds what was deleted. */
 export const isFromBeforeEmptying = (conversationId: string, askedAt: number) =>
   askedAt < (emptiedAt.get(conversationId) ?? 0)
-/** Something newer is held already. */
+/** Something newer is there already. */
 export const isOutdated = (conversationId: string, askedAt: number) =>
   askedAt < (loadedAt.get(conversationId) ?? 0)
 /** Whether an answer may lack a message only because it was made before. */

@@ -17,13 +17,13 @@ import {
   changeMessages,
   changePage,
   conversationOf,
-  held,
+  store,
   keyOf,
   pageOf,
   recallChoices,
   setHidden,
   setUnread,
-} from './held-conversations'
+} from './messages-state'
 import {isUnsent} from './merge-messages'
 
 /** Counts up whenever the user changes: answers that were asked for before are nobody's. */
@@ -34,7 +34,7 @@ export const added = (list: string[], ...entries: string[]) => [...new Set([...l
 export const isChat = ({kind}: Conversation) => kind === 'direct' || kind === 'group'
 
 const noteDeleted = (...keys: string[]) =>
-  held.setState(({deletedMessageIds}) => ({deletedMessageIds: added(deletedMessageIds, ...keys)}))
+  store.setState(({deletedMessageIds}) => ({deletedMessageIds: added(deletedMessageIds, ...keys)}))
 
 function drop(conversationId: string, messageId: string) {
   noteDeleted(keyOf(conversationId, messageId))
@@ -43,7 +43,7 @@ function drop(conversationId: string, messageId: string) {
 
 /** The user deleted a message, here or on another device. Answers whether that was not known yet. */
 export function hearOfDeletion(conversationId: string, messageId: string) {
-  if (held.getState().deletedMessageIds.includes(keyOf(conversationId, messageId))) return false
+  if (store.getState().deletedMessageIds.includes(keyOf(conversationId, messageId))) return false
   drop(conversationId, messageId)
   return true
 }
@@ -54,7 +54,7 @@ async function deleteThere(deletion: Deletion) {
   const request = untilAnswered(() => deleteOnServer(conversationId, messageId), {})
   const failure = await request.then(() => undefined, toApiError)
   if (failure && (mayHaveArrived(failure) || failure.kind === 'authentication')) return
-  held.setState(({untoldDeletions}) => ({
+  store.setState(({untoldDeletions}) => ({
     untoldDeletions: untoldDeletions.filter((known) => known !== deletion),
   }))
   // Somebody's other device was faster.
@@ -67,7 +67,7 @@ const warn = (error: unknown) => console.warn('[messages] not deleted on the ser
 export function resumeDeleting() {
   recallChoices()
   if (!hasRemoteMessaging()) return
-  for (const deletion of held.getState().untoldDeletions) deleteThere(deletion).catch(warn)
+  for (const deletion of store.getState().untoldDeletions) deleteThere(deletion).catch(warn)
 }
 
 /** The message stays away from this device, also when the server does not delete it. */
@@ -80,7 +80,7 @@ export async function deleteMessage(conversationId: string, knownId: string) {
   drop(conversationId, messageId)
   if (!hasRemoteMessaging()) return
   const deletion = {conversationId, messageId}
-  held.setState(({untoldDeletions}) => ({untoldDeletions: [...untoldDeletions, deletion]}))
+  store.setState(({untoldDeletions}) => ({untoldDeletions: [...untoldDeletions, deletion]}))
   // It may have arrived all the same, and come back.
   if (message && isUnsent(message)) stopDelivery(messageId)
   else await deleteThere(deletion)
@@ -92,7 +92,7 @@ export async function deleteMessage(conversationId: string, knownId: string) {
  */
 export function withoutDeleted(conversationId: string, messages: ChatMessage[]) {
   messages.forEach(noteStored)
-  const deleted = new Set(held.getState().deletedMessageIds)
+  const deleted = new Set(store.getState().deletedMessageIds)
   return messages.filter(({id, clientMessageId}) => {
     if (deleted.has(keyOf(conversationId, id))) return false
     if (!clientMessageId || !deleted.has(keyOf(conversationId, clientMessageId))) return true
@@ -122,7 +122,7 @@ async function empty(id: string, request: (id: string) => Promise<void>, isHidde
     for (const message of messages) if (isUnsent(message)) stopDelivery(message.id)
   } catch (error) {
     if (asked === account && before) {
-      held.setState(({deletedMessageIds}) => ({
+      store.setState(({deletedMessageIds}) => ({
         deletedMessageIds: deletedMessageIds.filter((key) => !keys.includes(key)),
       }))
       noteStillFull(id)

@@ -23,7 +23,7 @@ const messages = (words: string) => words.split(' ').filter(Boolean).map(message
 const ids = (list: ChatMessage[]) => list.map(({id, status}) => id + (status === 'read' ? '*' : '')).join(' ')
 
 test.each([
-  // What is held, up to when it has no hole, the page, and what becomes of them.
+  // What is loaded, up to when it has no hole, the page, and what becomes of them.
   ['the first page takes the place of a preview', '12', undefined, '10 11 12', '10 11 12'],
   ['older pages stay', '01 02 03 04', 4, '03 04 05', '01 02 03 04 05'],
   ['nothing new', '01 02 03', 3, '02 03', '01 02 03'],
@@ -38,13 +38,13 @@ test.each([
   ['the newest one was deleted elsewhere', '01 02 03', 3, '01 02', '01 02'],
   ['all were deleted elsewhere', '01 02 03a? 05', 2, '', 'a 05'],
   ['read stays read', '01* 02', 2, '01 02*', '01* 02*'],
-])('newest page: %s', (_, held, until, page, expected) => {
+])('newest page: %s', (_, loaded, until, page, expected) => {
   const completeUntil = until === undefined ? -Infinity : readTime(timeOf(until))
   const isNews = ({id}: ChatMessage) => id === '05'
-  expect(ids(withNewest(messages(held), messages(page), {completeUntil, isNews}).messages)).toBe(expected)
+  expect(ids(withNewest(messages(loaded), messages(page), {completeUntil, isNews}).messages)).toBe(expected)
 })
 
-test('newest page: nothing is older than the first one, whatever is held', () => {
+test('newest page: nothing is older than the first one, whatever is loaded', () => {
   const {messages: shown, keepsOlder} = withNewest(messages('01 02 07'), messages('07 08'), {isFirst: true})
   expect([ids(shown), keepsOlder]).toEqual(['07 08', false])
 })
@@ -52,11 +52,11 @@ test('newest page: nothing is older than the first one, whatever is held', () =>
 test.each([
   ['keeps all that is loaded', '01 02 03', '03', '01 02 03'],
   ['adds what is new', '01 02 03a!', '05 06', '01 02 a 05 06'],
-])('conversation list: %s', (_, held, page, expected) => {
-  expect(ids(withNewest(messages(held), messages(page)).messages)).toBe(expected)
+])('conversation list: %s', (_, loaded, page, expected) => {
+  expect(ids(withNewest(messages(loaded), messages(page)).messages)).toBe(expected)
 })
 
-test('older page: comes first, without what is held already', () => {
+test('older page: comes first, without what is loaded already', () => {
   expect(ids(withOlderPage(messages('02a! 03* 04'), messages('01 02 03')))).toBe('01 02 a 03* 04')
 })
 
@@ -66,7 +66,7 @@ test.each([
   ['the reply to a sent one', '01 02a? 02b?', '02=a', '01 02 b'],
   ['the reply to one that was overtaken', '01 02a? 03 04b?', '05=a', '01 03 05 b'],
   ['the same one twice', '01 02*', '02', '01 02*'],
-  ['one that is held in two forms', '01 03 03a?', '03=a', '01 03'],
-])('one message: %s', (_, held, arrived, expected) => {
-  expect(ids(withMessage(messages(held), message(arrived)))).toBe(expected)
+  ['one that is loaded in two forms', '01 03 03a?', '03=a', '01 03'],
+])('one message: %s', (_, loaded, arrived, expected) => {
+  expect(ids(withMessage(messages(loaded), message(arrived)))).toBe(expected)
 })

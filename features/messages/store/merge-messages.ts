@@ -19,8 +19,8 @@ const progress: Partial<Record<NonNullable<ChatMessage['status']>, number>> = {d
 const progressOf = ({status}: ChatMessage) => (status && progress[status]) ?? 0
 
 /** The server's record, but what was read once stays read: answers can overtake each other. */
-function renewed(held: ChatMessage | undefined, message: ChatMessage): ChatMessage {
-  return held && progressOf(held) > progressOf(message) ? {...message, status: held.status} : message
+function renewed(loaded: ChatMessage | undefined, message: ChatMessage): ChatMessage {
+  return loaded && progressOf(loaded) > progressOf(message) ? {...message, status: loaded.status} : message
 }
 
 const isLater = (a: ChatMessage, b: ChatMessage) => readTime(a.time) > readTime(b.time)
@@ -34,10 +34,10 @@ export const withUnsent = (messages: ChatMessage[], unsent: ChatMessage[]) =>
   }, messages)
 
 /** One message that was sent or has arrived. */
-export function withMessage(held: ChatMessage[], message: ChatMessage): ChatMessage[] {
-  const place = held.findIndex((known) => isSame(known, message))
-  const known = held[place]
-  const others = held.filter((other) => !isSame(other, message))
+export function withMessage(loaded: ChatMessage[], message: ChatMessage): ChatMessage[] {
+  const place = loaded.findIndex((known) => isSame(known, message))
+  const known = loaded[place]
+  const others = loaded.filter((other) => !isSame(other, message))
   const insertAt = (index: number) => [
     ...others.slice(0, index),
     renewed(known, message),
@@ -49,19 +49,19 @@ export function withMessage(held: ChatMessage[], message: ChatMessage): ChatMess
   return insertAt(Math.max(place, before + 1))
 }
 
-/** A page from further back. What is held of it already stays as it is. */
-export const withOlderPage = (held: ChatMessage[], page: ChatMessage[]): ChatMessage[] =>
+/** A page from further back. What is loaded of it already stays as it is. */
+export const withOlderPage = (loaded: ChatMessage[], page: ChatMessage[]): ChatMessage[] =>
   withUnsent(
     [
-      ...page.filter((message) => !held.some((known) => isSame(known, message))),
-      ...held.filter((message) => !isUnsent(message)),
+      ...page.filter((message) => !loaded.some((known) => isSame(known, message))),
+      ...loaded.filter((message) => !isUnsent(message)),
     ],
-    held.filter(isUnsent),
+    loaded.filter(isUnsent),
   )
 
 type PageFacts = {
   /**
-   * The time up to which the held messages have no hole. When the page doesn't reach back to it there may be messages
+   * The time up to which the loaded messages have no hole. When the page doesn't reach back to it there may be messages
    * between, and the older ones go: they are loaded again from the page's cursor. Without it everything older stays.
    */
   completeUntil?: number
@@ -72,16 +72,16 @@ type PageFacts = {
 }
 
 /**
- * The newest messages as the server has them. Before them stay the older ones that are held, after them what the page
+ * The newest messages as the server has them. Before them stay the older ones that are loaded, after them what the page
  * could not know yet. What it should have and lacks was deleted on another device.
  */
 export function withNewest(
-  held: ChatMessage[],
+  loaded: ChatMessage[],
   page: ChatMessage[],
   {completeUntil = Infinity, isNews = () => true, isFirst = false}: PageFacts = {},
 ) {
   const [oldest, newest] = [page[0], page.at(-1)]
-  const stored = held.filter((message) => !isUnsent(message))
+  const stored = loaded.filter((message) => !isUnsent(message))
   const isInPage = (message: ChatMessage) => page.some((known) => isSame(known, message))
   const overlap = stored.findIndex(isInPage)
   const start =
@@ -93,7 +93,7 @@ export function withNewest(
     .filter((message) => !isInPage(message) && isNews(message) && !(newest && isLater(newest, message)))
   const renewedPage = page.map((message) =>
     renewed(
-      held.find((known) => isSame(known, message)),
+      loaded.find((known) => isSame(known, message)),
       message,
     ),
   )
@@ -103,7 +103,7 @@ export function withNewest(
       stored.some((message) => readTime(message.time) <= completeUntil && isInPage(message)))
   const older = isComplete ? stored.slice(0, start) : []
   return {
-    messages: withUnsent([...older, ...renewedPage, ...later], held.filter(isUnsent)),
+    messages: withUnsent([...older, ...renewedPage, ...later], loaded.filter(isUnsent)),
     keepsOlder: older.length > 0,
   }
 }

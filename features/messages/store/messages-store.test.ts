@@ -44,7 +44,7 @@ beforeEach(async () => {
 })
 
 /** Holds the next sent message back until the test lets the server answer. */
-function heldReply() {
+function delayedReply() {
   let reply = () => {}
   const answered = new Promise<void>((resolve) => (reply = resolve))
   jest.mocked(server.postMessage).mockImplementationOnce(async (_, message) => {
@@ -58,7 +58,7 @@ function heldReply() {
 }
 
 test('what is sent shows at once, and stays when it fails', async () => {
-  const reply = heldReply()
+  const reply = delayedReply()
   store().sendMessage('c', 'a')
   jest.mocked(server.postMessage).mockRejectedValueOnce(new Error('no signal'))
   store().sendMessage('c', 'b')
@@ -81,7 +81,7 @@ test.each([
   ['while it is being sent', false],
   ['by who chose it before it was sent', true],
 ])('a message that is deleted %s does not come back', async (_, isSentFirst) => {
-  const reply = heldReply()
+  const reply = delayedReply()
   store().sendMessage('c', 'a')
   await settled()
   const chosenId = String(shown()?.messages[1]?.id)
@@ -103,7 +103,7 @@ test('a message that the server does not delete stays away, and says so unless i
 })
 
 test('the next user sees nothing of the last one, late replies included', async () => {
-  const reply = heldReply()
+  const reply = delayedReply()
   store().sendMessage('c', 'a')
   await useAuth.getState().logout()
   expect(store().conversations).toEqual([])
@@ -135,7 +135,7 @@ test('what somebody wrote and chose outlives the app, and is nobody else’s', a
   signIn('one')
   store().replaceConversations([chat(['1'])])
   expect([shown()?.pinned, store().deletedNoticeIds, texts()]).toEqual([true, ['n'], ['1', 'a sending']])
-  const reply = heldReply()
+  const reply = delayedReply()
   store().resumeSending()
   await settled()
   await reply()

@@ -14,14 +14,14 @@ import {
   change,
   changePage,
   conversationOf,
-  held,
-  type HeldConversations,
+  store,
+  type MessagesState,
   type LoadFailure,
   mark,
   recallChoices,
   setHidden,
   setUnread,
-} from './held-conversations'
+} from './messages-state'
 import {
   forwardMergedMessages,
   forwardMessage,
@@ -50,7 +50,7 @@ function setArchived(id: string, archived: boolean) {
 }
 
 function startDirectConversation(name: string): string {
-  const known = held.getState().conversations.find(({kind, person}) => kind === 'direct' && person === name)
+  const known = store.getState().conversations.find(({kind, person}) => kind === 'direct' && person === name)
   if (known) {
     if (known.hidden) setHidden(known.id, false)
     return known.id
@@ -62,7 +62,7 @@ function startDirectConversation(name: string): string {
     text: '你们已互相关注，可以开始聊天了。',
     time: '刚刚',
   }
-  held.setState(({conversations}) => ({
+  store.setState(({conversations}) => ({
     conversations: [...conversations, {id, title: name, person: name, kind: 'direct', messages: [welcome]}],
   }))
   return id
@@ -110,17 +110,17 @@ const actions = {
 
   deleteNotice(id: string) {
     recallChoices()
-    held.setState(({deletedNoticeIds}) => ({deletedNoticeIds: added(deletedNoticeIds, id)}))
+    store.setState(({deletedNoticeIds}) => ({deletedNoticeIds: added(deletedNoticeIds, id)}))
   },
   deleteInteraction: (id: string) =>
-    held.setState(({deletedInteractionIds}) => ({deletedInteractionIds: added(deletedInteractionIds, id)})),
+    store.setState(({deletedInteractionIds}) => ({deletedInteractionIds: added(deletedInteractionIds, id)})),
 
   setPageLoading: (id: string, loading: boolean) => changePage(id, {loading}),
   setPageError: (id: string, error: LoadFailure | null) => changePage(id, {loading: false, error}),
   /** What stands in the composer of a conversation stays when its screen goes. */
-  setDraft: (id: string, text: string) => held.setState(({drafts}) => ({drafts: {...drafts, [id]: text}})),
+  setDraft: (id: string, text: string) => store.setState(({drafts}) => ({drafts: {...drafts, [id]: text}})),
 }
 
 /** Every conversation and every loaded message of this run, with all that can be done with them. */
-export const useMessages = held as UseBoundStore<StoreApi<HeldConversations & typeof actions>>
+export const useMessages = store as UseBoundStore<StoreApi<MessagesState & typeof actions>>
 useMessages.setState(actions)

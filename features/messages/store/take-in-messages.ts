@@ -10,14 +10,14 @@ import {
   changeMessages,
   changePage,
   conversationOf,
-  held,
+  store,
   lift,
   mark,
   pageOf,
   recallChoices,
   setHidden,
   setUnread,
-} from './held-conversations'
+} from './messages-state'
 import {withMarks, withServerList} from './merge-conversations'
 import {isUnsent, withMessage, withNewest, withOlderPage} from './merge-messages'
 import {readUnsent, type UnsentMessage} from './unsent-files'
@@ -51,7 +51,7 @@ export function replaceConversations(list: Conversation[], askedAt = Date.now())
     ...conversation,
     messages: listedMessages(conversation, askedAt, unsent),
   }))
-  held.setState((state) => ({
+  store.setState((state) => ({
     // What has not changed stays the same record, and need not be drawn again.
     conversations: replaceEqualDeep(state.conversations, withServerList(state, listed)),
     listedIds: list.map(({id}) => id),
@@ -63,12 +63,12 @@ export function upsertConversation(conversation: Conversation) {
   mark(id, {hidden: undefined})
   const arrived = withoutDeleted(id, conversation.messages)
   const shown = {
-    ...withMarks(conversation, held.getState().marks[id]),
+    ...withMarks(conversation, store.getState().marks[id]),
     hidden: false,
     messages: withNewest(conversationOf(id)?.messages ?? unsentOf(id), arrived).messages,
   }
   if (conversationOf(id)) change(id, () => shown)
-  else held.setState(({conversations}) => ({conversations: [...conversations, shown]}))
+  else store.setState(({conversations}) => ({conversations: [...conversations, shown]}))
 }
 
 /** For one message that was sent or has just been written. */

@@ -1,8 +1,9 @@
 import {keepPreviousData, useInfiniteQuery} from '@tanstack/react-query'
 import {useIsFocused, useRouter} from 'expo-router'
-import {useState} from 'react'
+import {type ReactNode, useState} from 'react'
 import {StyleSheet, Text, View} from 'react-native'
 import {BOOKINGS_POLL_MS, offerBookingsQuery} from '@/api/queries/bookings'
+import {toApiError} from '@/api/wire/error'
 import {bookingLabelsForViewer} from '@/features/offers/refund/booking-words'
 import {SearchField} from '@/shell/controls/search-field'
 import {useSought} from '@/shell/controls/use-sought'
@@ -16,8 +17,8 @@ import {type BookingFilter, ListRow, PagedRows, StatusFilter} from './booking-ro
 
 const labels = bookingLabelsForViewer(true)
 
-/** Who booked an own offer, for when, and what they wish. What comes next stands first. */
-export function OfferBookingsScreen({abilityId}: {abilityId: string}) {
+/** Who booked an own offer, for when, and what they wish. What comes next stands first. Others see `elsewhere`. */
+export function OfferBookingsScreen({abilityId, elsewhere}: {abilityId: string; elsewhere: ReactNode}) {
   const {colors} = useAppTheme()
   const router = useRouter()
   const [filter, setFilter] = useState<BookingFilter>('all')
@@ -29,6 +30,8 @@ export function OfferBookingsScreen({abilityId}: {abilityId: string}) {
     placeholderData: keepPreviousData,
     refetchInterval: useIsFocused() && BOOKINGS_POLL_MS,
   })
+  // Somebody got this address from the publisher.
+  if (query.error && toApiError(query.error).status === 403) return elsewhere
   const pages = query.data?.pages ?? []
   const counts = pages[0]?.counts
   return (

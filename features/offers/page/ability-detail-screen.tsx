@@ -37,7 +37,8 @@ type OfferAddress = {id: string; origin?: string; section?: string}
 export function AbilityDetailScreen() {
   const address = useLocalSearchParams<OfferAddress>()
   const isOwnList = address.origin === 'mine' && address.section === 'bookings'
-  return isOwnList ? <OfferBookingsScreen abilityId={address.id} /> : <OfferPage {...address} />
+  const page = <OfferPage {...address} />
+  return isOwnList ? <OfferBookingsScreen abilityId={address.id} elsewhere={page} /> : page
 }
 
 /** A service offer, as its visitors see it and as its publisher keeps its services. */

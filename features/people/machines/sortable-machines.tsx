@@ -7,7 +7,7 @@ import {MachineRow, orTell} from './machine-row'
 
 type SortableMachinesProps = {
   machines: MachineItem[]
-  /** The page, which scrolls by itself when a row is held near its edge. */
+  /** The page, which scrolls by itself when a row is carried near its edge. */
   page: AnimatedRef<Animated.ScrollView>
 }
 

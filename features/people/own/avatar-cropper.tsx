@@ -9,7 +9,7 @@ import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, type} from '@/shell/theme'
 import {Window} from '@/shell/windows/window'
-import {avatarCut, fittingScale, heldPlace, type Place} from './avatar-cut'
+import {avatarCut, fittingScale, nearestPlace, type Place} from './avatar-cut'
 
 const SIDE_PIXELS = 768
 const SHADE = 0.68
@@ -50,13 +50,13 @@ export function AvatarCropper({photo, saving, onCancel, onSave}: AvatarCropperPr
     .onBegin(begin)
     .onUpdate(({translationX, translationY}) => {
       const {x, y} = start.get()
-      place.set(heldPlace(size, circle, {...place.get(), x: x + translationX, y: y + translationY}))
+      place.set(nearestPlace(size, circle, {...place.get(), x: x + translationX, y: y + translationY}))
     })
     .onFinalize(end)
   const pinch = Gesture.Pinch()
     .enabled(!saving)
     .onUpdate(({scale}) =>
-      place.set(heldPlace(size, circle, {...place.get(), zoom: start.get().zoom * scale})),
+      place.set(nearestPlace(size, circle, {...place.get(), zoom: start.get().zoom * scale})),
     )
   const photoStyle = useAnimatedStyle(() => {
     const {x, y, zoom} = place.get()

@@ -1,4 +1,4 @@
-import {avatarCut, heldPlace} from './avatar-cut'
+import {avatarCut, nearestPlace} from './avatar-cut'
 
 const photo = {width: 1000, height: 500}
 
@@ -37,6 +37,6 @@ test.each([
     {x: 450, y: 150, zoom: 0.5},
     {x: 150, y: 0, zoom: 1},
   ],
-])('the photo never leaves the circle: %j', (place, held) => {
-  expect(heldPlace(photo, 300, place)).toEqual(held)
+])('the photo never leaves the circle: %j', (place, nearest) => {
+  expect(nearestPlace(photo, 300, place)).toEqual(nearest)
 })

@@ -16,7 +16,7 @@ export const fittingScale = ({width, height}: Size, circle: number) => {
 }
 
 /** The nearest place at which the photo lies under the whole circle. */
-export function heldPlace(photo: Size, circle: number, place: Place): Place {
+export function nearestPlace(photo: Size, circle: number, place: Place): Place {
   'worklet'
   const zoom = between(place.zoom, 1, MOST_ZOOM)
   const scale = fittingScale(photo, circle) * zoom

@@ -8,7 +8,9 @@ type CompletedPublication = PublishPayload & {type: PublishType; id: string; cre
 type PublishFlow = {
   /** How the flow starts when it is next opened. Without it, it asks what is needed. */
   launch: {draft: PublishDraft; page: PublishPage} | null
+  /** What was published last. Nothing reads it so far. */
   completed: CompletedPublication | null
+  /** Nothing asks for it or reads it so far. */
   rerecordRequested: boolean
   open: (draft: PublishDraft, page: PublishPage) => void
   complete: (item: CompletedPublication) => void

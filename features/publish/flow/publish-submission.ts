@@ -6,7 +6,6 @@ import type {PublishPayload} from '@/api/publish-payload'
 import {calculateSettlement} from '@/api/schema/settlement'
 import type {MediaPayload} from '@/api/schema/work-media'
 import {createTask} from '@/api/tasks'
-import {isWorthRepeating, mayPass} from '@/api/wire/error'
 import type {PublishDraft, PublishMediaEntry, PublishType} from '@/features/publish/draft/publish-draft'
 import {discardMedia, saveAsJpeg} from '@/platform/camera/media'
 import {forSending} from '@/platform/pictures/for-sending'
@@ -26,8 +25,6 @@ const create = {
   },
   ability: createAbility,
 }
-
-type Published = Awaited<ReturnType<(typeof create)[PublishType]>>
 
 /** Whether two texts or amounts say the same. */
 const isSame = (a?: string | null, b?: string | null) =>
@@ -67,14 +64,7 @@ export async function uploadDraftFiles(
     async (file, tell): Promise<SentFile> => {
       const {type, uri} = file
       if (!isDeviceFile(uri)) return {mediaUrl: uri, thumbnailUrl: type === 'image' ? uri : undefined}
-      const send = () => sendFile(file, tell, signal)
-      return uploadOnce(uri, () =>
-        send().catch((error: unknown) => {
-          // A line that broke once may carry it now.
-          if (mayPass(error) && !signal.aborted) return send()
-          throw error
-        }),
-      )
+      return uploadOnce(uri, () => sendFile(file, tell, signal))
     },
     onProgress,
   )
@@ -142,12 +132,7 @@ export async function submitDraft(
 ) {
   const place = type === 'ability' ? await findOfferPlace(draft.location).catch(() => null) : null
   const payload: PublishPayload = {...draft, ...price, ...place, ...files}
-  const send = async (): Promise<Published> => create[type](payload, draft.submissionKey)
-  const made = await send().catch((error: unknown) => {
-    // The same key fetches the answer that was lost, where the server keeps it.
-    if (isWorthRepeating(error)) return send()
-    throw error
-  })
+  const made = await create[type](payload, draft.submissionKey)
   const isEarlier =
     !(['title', 'content', 'amount', 'location'] as const).every((field) =>
       isSame(made[field], payload[field]),

@@ -10,7 +10,7 @@ const LONGEST_CONTENT = 1000
 
 /** The photos and films of a draft, and the words on a photographed note. `onAdded` leads on. */
 export function useDraftPhotos(
-  {run, waitFor, isHeld, isOpen}: PublishRoad,
+  {run, waitFor, ignoresTaps, isOpen}: PublishRoad,
   {draft, setDraft, edit, editWith, begun}: OpenDraft,
   onAdded: () => void,
 ) {
@@ -24,7 +24,7 @@ export function useDraftPhotos(
 
   function pickMedia(camera: boolean) {
     const room = MOST_MEDIA - (draft?.media?.length ?? 0)
-    if (room <= 0 || isHeld()) return
+    if (room <= 0 || ignoresTaps()) return
     if (camera) return setIsCameraOpen(true)
     run(
       '无法添加媒体',
@@ -50,7 +50,7 @@ export function useDraftPhotos(
 
   function recognizePhoto() {
     const photo = draft?.media?.find((entry) => entry.type === 'image')
-    if (!photo || isHeld()) return
+    if (!photo || ignoresTaps()) return
     run(
       '识别未完成',
       async () => {

@@ -3,21 +3,21 @@ import {AppState} from 'react-native'
 import {withDates} from '@/api/schema/values/spoken-days'
 import {useAuth} from '@/api/session'
 import {serverNow} from '@/api/wire/server-clock'
-import {isKeptInDraft} from '@/features/publish/draft/held-draft'
 import {
   type ChangeDraft,
   makeDraft,
   type PublishDraft,
   type PublishType,
 } from '@/features/publish/draft/publish-draft'
+import {isKeptInDraft} from '@/features/publish/draft/unfinished-drafts'
 import {discardMedia} from '@/platform/camera/media'
 import {isDeviceFile} from '@/platform/storage/files'
-import {useSavedDraft} from './use-saved-draft'
+import {createDraftKeeper} from './draft-keeper'
 
 /** A pause in writing after which the draft is kept. */
 const REST_MS = 800
 
-/** Gives back what was picked or recorded for a draft that is over. A saved or held draft keeps its own files. */
+/** Gives back what was picked or recorded for a draft that is over. A draft that this phone keeps has its own files. */
 export function discardFiles({audioUri, media = []}: Pick<PublishDraft, 'audioUri' | 'media'>) {
   for (const uri of [audioUri, ...media.map((entry) => entry.uri)])
     if (uri && isDeviceFile(uri) && !isKeptInDraft(uri)) discardMedia(uri)
@@ -28,7 +28,7 @@ export function useOpenDraft(launched: PublishDraft | undefined, isPublished: bo
   const phone = useAuth(({user}) => user?.phone) ?? ''
   const [draft, setDraft] = useState(launched)
   const [type, setType] = useState<PublishType>()
-  const saved = useSavedDraft()
+  const [keeper] = useState(() => createDraftKeeper(useAuth.getState().user?.id ?? ''))
 
   const holdsAnything = !!(
     type ||
@@ -42,15 +42,15 @@ export function useOpenDraft(launched: PublishDraft | undefined, isPublished: bo
         draft.phone !== phone))
   )
   // A phone that needs room ends the app while its owner chooses a picture or looks something up elsewhere.
-  const hold = useEffectEvent(() => {
-    if (draft && holdsAnything && !isPublished) void saved.hold(draft, type)
+  const keep = useEffectEvent(() => {
+    if (draft && holdsAnything && !isPublished) void keeper.written(draft, type)
   })
   useEffect(() => {
-    const timer = setTimeout(() => hold(), REST_MS)
+    const timer = setTimeout(() => keep(), REST_MS)
     return () => clearTimeout(timer)
   }, [draft, type])
   useEffect(() => {
-    const app = AppState.addEventListener('change', (state) => state === 'background' && hold())
+    const app = AppState.addEventListener('change', (state) => state === 'background' && keep())
     return () => app.remove()
   }, [])
 
@@ -63,7 +63,7 @@ export function useOpenDraft(launched: PublishDraft | undefined, isPublished: bo
   return {
     draft,
     type,
-    saved,
+    keeper,
     holdsAnything,
     setDraft,
     setType,

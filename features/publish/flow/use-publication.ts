@@ -13,7 +13,7 @@ import {discardFiles, type OpenDraft} from './use-open-draft'
 import type {PublishRoad} from './use-publish-road'
 
 /** Sends what is complete, and opens what came of it. */
-export function usePublication(road: PublishRoad, {draft, type, saved, setDraft, edit}: OpenDraft) {
+export function usePublication(road: PublishRoad, {draft, type, keeper, setDraft, edit}: OpenDraft) {
   const router = useRouter()
   const {upload, start: startUpload} = useDraftUpload()
   const [publishedId, setPublishedId] = useState<string>()
@@ -22,7 +22,7 @@ export function usePublication(road: PublishRoad, {draft, type, saved, setDraft,
     id && type && router.replace({pathname: '/explore/[kind]/[id]', params: {kind: type, id, origin: 'mine'}})
 
   function finish() {
-    if (!draft || !type || !isDraftComplete(draft, type) || !(Number(draft.amount) > 0) || road.isHeld())
+    if (!draft || !type || !isDraftComplete(draft, type) || !(Number(draft.amount) > 0) || road.ignoresTaps())
       return
     const price = agreedPrice(draft, type)
     if (!price) return showDialog('计费信息不完整', '请填写有效单价和计费数量，按人天计费时还需填写天数。')
@@ -32,7 +32,7 @@ export function usePublication(road: PublishRoad, {draft, type, saved, setDraft,
     road.run(
       '发布失败',
       async () => {
-        void saved.hold(sent, type)
+        void keeper.written(sent, type)
         if (draft.template) await requirePublicationSupport(true)
         const files = await startUpload(sent)
         if (!files) return
@@ -40,14 +40,14 @@ export function usePublication(road: PublishRoad, {draft, type, saved, setDraft,
         if (draft.submissionKey && isEarlier) {
           // Whoever publishes once more now wants a second one.
           edit({submissionKey: undefined})
-          saved.forget({goesOn: true})
+          keeper.publishedEarlier()
           void changed(type)
           return showDialog('上次已经发布成功', '之后的修改没有提交。再次发布会另外发布一条。', [
             {text: '继续编辑', style: 'cancel'},
             {
               text: '查看发布',
               onPress: () => {
-                saved.release()
+                keeper.givenUp()
                 view(id)
               },
             },
@@ -64,7 +64,7 @@ export function usePublication(road: PublishRoad, {draft, type, saved, setDraft,
         road.turnTo('success')
         discardFiles(sent)
         void changed(type)
-        saved.forget()
+        keeper.published()
       },
       '请稍后重试，已填写的内容仍然保留。',
     )

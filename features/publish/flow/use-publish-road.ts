@@ -31,7 +31,7 @@ export function usePublishRoad(first: PublishPage) {
       setPage(next)
     },
     /** What a second tap hits was meant for the page before. */
-    isHeld: () => step.busy || Date.now() - turnedAt.current < DOUBLE_TAP_MS,
+    ignoresTaps: () => step.busy || Date.now() - turnedAt.current < DOUBLE_TAP_MS,
     /** For help that one can do without. Answers nothing to whoever has stopped waiting for it. */
     async waitFor<Answer>(ask: (signal: AbortSignal) => Promise<Answer>): Promise<Answer | undefined> {
       const control = new AbortController()

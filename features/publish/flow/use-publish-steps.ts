@@ -20,9 +20,9 @@ export function usePublishSteps() {
   useEffect(() => usePublishFlow.getState().clear(), [])
 
   const road = usePublishRoad(launch?.page ?? 'entry')
-  const {page, turnTo, isHeld} = road
+  const {page, turnTo, ignoresTaps} = road
   const open = useOpenDraft(launch?.draft, page === 'success')
-  const {draft, type, saved} = open
+  const {draft, type, keeper} = open
   const {speech, toggleRecording, rerecord, hearKept} = useSpokenNeed(road, open)
   const photos = useDraftPhotos(road, open, () => turnToDetails())
   const {prepareCover, ...suggestion} = useSuggestion(road, open)
@@ -36,18 +36,19 @@ export function usePublishSteps() {
   }
 
   function resume() {
-    const found = isHeld() ? undefined : saved.resume()
-    if (!found) return
-    const {audioUri, content} = found.draft
-    open.setDraft(found.draft)
-    open.setType(found.type)
-    // What was understood lies on the server.
-    if (audioUri && isDeviceFile(audioUri) && !content.trim()) hearKept(audioUri)
-    else turnToDetails(found.draft)
+    if (ignoresTaps()) return
+    keeper.resume((found) => {
+      const {audioUri, content} = found.draft
+      open.setDraft(found.draft)
+      open.setType(found.type)
+      // What was understood lies on the server.
+      if (audioUri && isDeviceFile(audioUri) && !content.trim()) hearKept(audioUri)
+      else turnToDetails(found.draft)
+    })
   }
 
   function next() {
-    if (!draft?.content.trim() || !type || isHeld()) return
+    if (!draft?.content.trim() || !type || ignoresTaps()) return
     if (page !== 'cover') return prepareCover()
     if (!isDraftComplete(draft, type)) return
     Keyboard.dismiss()
@@ -58,7 +59,7 @@ export function usePublishSteps() {
   function back() {
     if (publication.upload) return publication.upload.stop()
     if (road.stopWaiting) return road.stopWaiting()
-    if (isHeld()) return
+    if (ignoresTaps()) return
     if (page === 'payment') turnTo('cover')
     else if (page === 'cover') {
       suggestion.keepOriginal()
@@ -68,7 +69,7 @@ export function usePublishSteps() {
   }
 
   function close() {
-    if (isHeld()) return
+    if (ignoresTaps()) return
     if (page === 'success') return goBack()
     if (speech.isRecording)
       return showDialog('录音还在进行', '结束录音后可以保存草稿。', [
@@ -89,16 +90,16 @@ export function usePublishSteps() {
   }
   function giveUp() {
     leave()
-    saved.release()
+    keeper.givenUp()
   }
 
   const save = () =>
     draft &&
-    saved.makeRoom(() =>
+    keeper.makeRoom((keep) =>
       road.run(
         '草稿未保存',
         async () => {
-          await saved.save(draft, type)
+          await keep(draft, type)
           leave()
         },
         '请检查剩余存储空间后重试。',

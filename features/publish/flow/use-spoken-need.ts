@@ -8,14 +8,17 @@ import {added, discardFiles, type OpenDraft} from './use-open-draft'
 import type {PublishRoad} from './use-publish-road'
 
 /** Somebody says what they need, and reads it on the next page. */
-export function useSpokenNeed(road: PublishRoad, {draft, type, saved, setDraft, editWith, begun}: OpenDraft) {
+export function useSpokenNeed(
+  road: PublishRoad,
+  {draft, type, keeper, setDraft, editWith, begun}: OpenDraft,
+) {
   const speech = useNeedRecorder(() => toggleRecording())
   /** What was heard in the last recording. */
   const [spoken, setSpoken] = useState<string>()
   const redone = useRef<string>(undefined)
 
   function toggleRecording() {
-    if (road.isHeld()) return
+    if (road.ignoresTaps()) return
     road.run('录音未完成', () => (speech.isRecording ? finish() : speech.start()), '请稍后重试。')
   }
 
@@ -30,7 +33,7 @@ export function useSpokenNeed(road: PublishRoad, {draft, type, saved, setDraft, 
     }
     setDraft(spokenDraft)
     // On a weak line it may take long to understand, and nobody should have to say it again.
-    void saved.hold(spokenDraft, type)
+    void keeper.written(spokenDraft, type)
     await understand(uri)
   }
 

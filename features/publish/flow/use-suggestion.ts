@@ -21,7 +21,7 @@ export function useSuggestion(road: PublishRoad, {draft, edit, editWith, dated}:
   const [suggestion, setSuggestion] = useState<PublishSuggestion>()
 
   function prepareCover() {
-    if (!draft || road.isHeld()) return
+    if (!draft || road.ignoresTaps()) return
     Keyboard.dismiss()
     const {content, title, template, amountUnit, coverMode, media} = draft
     const hasPhoto = media?.some((entry) => entry.type === 'image')

@@ -22,7 +22,7 @@ export function tapDay(range: PlanRange, day: string): PlanRange {
   return {start: day < start ? day : start, end: day > end ? day : end, shown: day, isChoosing}
 }
 
-/** A day that is held begins a new choice. */
+/** A long press on a day begins a new choice. */
 export const holdDay = (day: string) => oneDay(day, true)
 
 /** Begins or ends choosing. Either way only the day that is shown remains. */

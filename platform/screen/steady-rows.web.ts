@@ -1,9 +1,9 @@
 import {type RefObject, useLayoutEffect, useRef} from 'react'
 import type {FlatList} from 'react-native'
 
-export const holdsRows = {}
+export const steadyRows = {}
 
-export function useHeldRows(list: RefObject<FlatList | null>, headerHeight: number) {
+export function useSteadyRows(list: RefObject<FlatList | null>, headerHeight: number) {
   const before = useRef(headerHeight)
   useLayoutEffect(() => {
     const scroller: HTMLElement | undefined = list.current?.getScrollableNode()

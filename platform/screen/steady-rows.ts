@@ -2,7 +2,7 @@ import type {RefObject} from 'react'
 import type {FlatList} from 'react-native'
 
 /** For a list whose rows stay beneath the finger when its header grows. */
-export const holdsRows = {maintainVisibleContentPosition: {minIndexForVisible: 0}}
+export const steadyRows = {maintainVisibleContentPosition: {minIndexForVisible: 0}}
 
 /** The list does it by itself. */
-export const useHeldRows = (_list: RefObject<FlatList | null>, _headerHeight: number) => {}
+export const useSteadyRows = (_list: RefObject<FlatList | null>, _headerHeight: number) => {}

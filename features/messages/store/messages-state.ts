@@ -17,7 +17,7 @@ type PageState = {
   completeUntil?: number
 }
 
-export type HeldConversations = {
+export type MessagesState = {
   conversations: Conversation[]
   pagination: Record<string, PageState>
   deletedNoticeIds: string[]
@@ -32,7 +32,7 @@ export type HeldConversations = {
   drafts: Partial<Record<string, string>>
 }
 
-const nothing: HeldConversations = {
+const nothing: MessagesState = {
   conversations: [],
   pagination: {},
   deletedNoticeIds: [],
@@ -45,14 +45,14 @@ const nothing: HeldConversations = {
 }
 const noPage: PageState = {nextCursor: null, loading: false, error: null}
 
-/** What the messages store holds, for the files beside this one. Everybody else asks `useMessages`. */
-export const held = create<HeldConversations>(() => nothing)
+/** What `useMessages` stands on, for the files beside this one. Everybody else asks that. */
+export const store = create<MessagesState>(() => nothing)
 
-export const conversationOf = (id: string) => held.getState().conversations.find((known) => known.id === id)
-export const pageOf = (id: string) => held.getState().pagination[id] ?? noPage
+export const conversationOf = (id: string) => store.getState().conversations.find((known) => known.id === id)
+export const pageOf = (id: string) => store.getState().pagination[id] ?? noPage
 
 export const change = (id: string, changes: (conversation: Conversation) => Partial<Conversation>) =>
-  held.setState(({conversations}) => ({
+  store.setState(({conversations}) => ({
     conversations: conversations.map((known) => (known.id === id ? {...known, ...changes(known)} : known)),
   }))
 
@@ -60,17 +60,17 @@ export const changeMessages = (id: string, changes: (messages: ChatMessage[]) =>
   change(id, ({messages}) => ({messages: changes(messages)}))
 
 export const changePage = (id: string, changes: Partial<PageState>) =>
-  held.setState(({pagination}) => ({pagination: {...pagination, [id]: {...pageOf(id), ...changes}}}))
+  store.setState(({pagination}) => ({pagination: {...pagination, [id]: {...pageOf(id), ...changes}}}))
 
 /** As the server lists them: where something happened last comes first. */
 export const lift = (conversation: Conversation) =>
-  held.setState(({conversations}) => ({
+  store.setState(({conversations}) => ({
     conversations: [conversation, ...conversations.filter(({id}) => id !== conversation.id)],
   }))
 
 export const keyOf = (conversationId: string, messageId: string) => `${conversationId}:${messageId}`
 
-/** Whose choices are held. */
+/** Whose choices are in it. */
 let owner: string | undefined
 
 /** Must have happened before anything is drawn or chosen. */
@@ -82,7 +82,7 @@ export function recallChoices() {
     const deleted = choices.untoldDeletions.map(({conversationId, messageId}) =>
       keyOf(conversationId, messageId),
     )
-    held.setState({...choices, deletedMessageIds: deleted})
+    store.setState({...choices, deletedMessageIds: deleted})
   }
   owner = userId
 }
@@ -90,7 +90,7 @@ export function recallChoices() {
 /** Keeps the user's choice over the server's next lists, and over the next start. */
 export function mark(id: string, marks: LocalMarks) {
   recallChoices()
-  held.setState((state) => ({marks: {...state.marks, [id]: {...state.marks[id], ...marks}}}))
+  store.setState((state) => ({marks: {...state.marks, [id]: {...state.marks[id], ...marks}}}))
 }
 
 export function setUnread(id: string, countOf: (conversation: Conversation) => number) {
@@ -109,11 +109,11 @@ export function setHidden(id: string, hidden: boolean) {
 }
 
 const kept = ['marks', 'deletedNoticeIds', 'untoldDeletions'] as const
-held.subscribe((state, before) => {
+store.subscribe((state, before) => {
   if (owner && kept.some((choice) => state[choice] !== before[choice])) saveChoices(owner, state)
 })
 
 onAccountChange(() => {
   owner = undefined
-  held.setState(nothing)
+  store.setState(nothing)
 })
