@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {openSection} from './page'
+import {agree, openSection} from './page'
 
 test('without a signal an unknown page fails alone, and comes with the signal', async ({open}) => {
   const page = await open('/', 'demo1')
@@ -37,7 +37,7 @@ test('whoever signs out in one tab is signed out in all of them', async ({open})
   await other.goto('/tasks')
   await expect(other.getByText('我发布的')).toBeVisible()
   await page.getByRole('button', {name: '退出登录'}).click()
-  await page.getByRole('dialog').getByRole('button', {name: '退出登录'}).click()
+  await agree(page, '退出登录')
   await expect(other).toHaveURL(/\/login$/)
 })
 
@@ -73,4 +73,14 @@ test('after typing, what a finger opens has no ring, and the keyboard brings it'
   await expect.poll(ring).toBe('none')
   await page.keyboard.press('Tab')
   await expect.poll(ring).not.toBe('none')
+})
+
+test('after a reload a button leads back to the place that it names', async ({open}) => {
+  const page = await open('/messages/search?id=chat-demo1_demo2', 'demo1')
+  await page.getByRole('button', {name: '返回聊天设置'}).click()
+  await expect(page.getByText('清空聊天记录')).toBeVisible()
+  await page.reload()
+  await page.getByRole('button', {name: '返回聊天'}).click()
+  await expect(page).toHaveURL(/\/messages\/chat-demo1_demo2$/)
+  await expect(page.getByRole('button', {name: '返回消息'})).toBeVisible()
 })

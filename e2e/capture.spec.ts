@@ -57,6 +57,31 @@ test('a film is published with its filter, and with its music as its only sound'
   expect([film.includes('mp4a'), film.includes('Opus')]).toEqual([true, false])
 })
 
+test('a page for films asks for the microphone before anybody holds the shutter, one for photos never', async ({
+  open,
+}) => {
+  const page = await open('/activity', 'demo1', phone)
+  let asked: boolean[] = []
+  await page.exposeFunction('noteAsked', (forSound: boolean) => void asked.push(forSound))
+  await page.addInitScript(() => {
+    const devices = navigator.mediaDevices
+    const ask = devices.getUserMedia.bind(devices)
+    devices.getUserMedia = (wanted) => {
+      void (window as any).noteAsked(!!wanted?.audio)
+      return ask(wanted)
+    }
+  })
+  for (const [kind, isAsked] of [
+    ['image', false],
+    ['video', true],
+  ] as const) {
+    asked = []
+    await page.goto(`/activity-capture?type=${kind}`)
+    await expect(page.getByRole('button', {name: '相机快门'})).toBeEnabled()
+    expect(asked.includes(true)).toBe(isAsked)
+  }
+})
+
 test('a face is shaped in a chosen photo, and shows its own form while that is asked for', async ({open}) => {
   const page = await open('/activity-capture', 'demo1', phone)
   const chooser = page.waitForEvent('filechooser')

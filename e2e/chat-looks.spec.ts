@@ -1,4 +1,5 @@
 import {expect, test} from './app'
+import {agree} from './page'
 
 const chat = 'chat-demo1_demo2'
 
@@ -40,7 +41,7 @@ test('a place is sent from the list, and opens where it lies', async ({open}) =>
   await page.goto(`/location-picker?conversationId=${chat}`)
   await page.getByLabel('搜索地点').fill('人民医院')
   await page.getByRole('button', {name: /昔阳县人民医院/}).tap()
-  await page.getByRole('dialog').getByRole('button', {name: '发送'}).tap()
+  await agree(page, '发送')
 
   const other = await open(`/messages/${chat}`, 'demo2')
   const opening = other.waitForEvent('popup')

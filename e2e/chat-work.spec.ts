@@ -1,5 +1,5 @@
 import type {Page} from '@playwright/test'
-import {HOUR_MS} from '@/api/schema/values/times'
+import {DAY_MS, readTime, shanghaiDay} from '@/api/schema/values/times'
 import {expect, test} from './app'
 import {farmContract} from './farm-contract'
 import {agree, loseAnswers, tap, tapCalmly, visible} from './page'
@@ -45,7 +45,7 @@ test('a task goes to its end in the chat of its two sides, with photos as proof'
   })
   const taker = await open(`/explore/task/${task.id}`, 'demo2')
   await tap(taker, '确认接单')
-  await taker.getByRole('dialog').getByRole('button', {name: '确认接单'}).tap()
+  await agree(taker, '确认接单')
   await expect(taker.getByRole('button', {name: '已由我接单'})).toBeVisible()
 
   await taker.goto('/messages')
@@ -134,6 +134,8 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
   await tap(taker, '提交完工')
   await taker.getByLabel('阶段说明').fill('清完了')
   await tap(taker, '确认提交完工')
+  // Nothing is settled yet, and the one who waits reads what for.
+  await stands(taker, '确认验收')
   const owner = await open('/messages', 'demo3')
   await openChat(owner, title)
   await tap(owner, '查看任务信息')
@@ -176,7 +178,7 @@ test('what somebody says once more is heard, though its first time got no answer
   await agree(taker, '放弃')
   await taker.unroute('**/api/checkins')
   // The next morning comes before a day is over.
-  await taker.clock.setSystemTime(Date.now() + 20 * HOUR_MS)
+  await taker.clock.setSystemTime(readTime(`${shanghaiDay(Date.now() + DAY_MS)}T00:00`))
   await arrive()
   await expect(taker.getByLabel('阶段说明')).toBeHidden()
   expect(await records()).toHaveLength(3)

@@ -1,5 +1,5 @@
 import {expect, type Server, test} from './app'
-import {atRest, hold, middleOf, say, visible, writeIn} from './page'
+import {agree, atRest, hold, middleOf, say, visible, writeIn} from './page'
 
 const CHAT = '/messages/chat-demo1_demo2'
 
@@ -92,7 +92,7 @@ test('whoever holds a message while others write gets its menu, and deletes that
   await hold(otherDevice.getByText('地址在东沟'), () => expect(buttonThere).toBeVisible())
   await button.tap()
   await expect(page.getByRole('dialog')).toContainText('地址在东沟')
-  await page.getByRole('dialog').getByRole('button', {name: '删除'}).tap()
+  await agree(page, '删除')
   await expect(held).toHaveCount(0)
   await expect(otherDevice.getByText('还有手套')).toBeInViewport()
   await expect(otherDevice.getByText('地址在东沟')).toHaveCount(0)
@@ -171,7 +171,7 @@ test('after a weak moment a chat is whole and read, and what was deleted is gone
   const message = page.getByRole('group', {name: '王德厚：第9捆柴'})
   await hold(message, () => expect(page.getByRole('button', {name: '删除', exact: true})).toBeVisible())
   await page.getByRole('button', {name: '删除', exact: true}).tap()
-  await page.getByRole('dialog').getByRole('button', {name: '删除'}).tap()
+  await agree(page, '删除')
   await expect(message).toHaveCount(0)
   await page.reload()
   await expect(page.getByRole('button', {name: '重新加载消息'})).toBeVisible()

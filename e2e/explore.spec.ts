@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {openSection, visible} from './page'
+import {agree, openSection, visible} from './page'
 
 test('a card grows into its page, and every way back leads to the card', async ({open}) => {
   const page = await open('/', 'demo2')
@@ -60,7 +60,7 @@ test('the assistant reviews a job, and its cover can be saved', async ({open}) =
   await expect(page.getByText('AI 看到几点')).toBeVisible()
   await page.getByRole('button', {name: '知道了'}).click()
   await page.getByRole('button', {name: '更多操作'}).click()
-  await page.getByRole('button', {name: '生成分享封面'}).click()
+  await agree(page, '生成分享封面')
   const download = page.waitForEvent('download')
   await page.getByRole('button', {name: '保存图片'}).click()
   expect((await download).suggestedFilename()).toMatch(/\.png$/)

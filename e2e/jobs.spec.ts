@@ -1,13 +1,13 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
 import {farmContract} from './farm-contract'
-import {openSection, tapCalmly, visible} from './page'
+import {agree, openSection, tapCalmly, visible} from './page'
 
 const rowOf = (page: Page, title: string) => visible(page.getByText(title)).locator('xpath=../../..')
 
 async function take(page: Page, name: string) {
   await page.getByRole('button', {name}).click()
-  await page.getByRole('dialog').getByRole('button', {name: '确认接单'}).click()
+  await agree(page, '确认接单')
   await expect(page.getByRole('button', {name: '已由我接单'})).toBeVisible()
 }
 

@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
-import {openSection, say, tap, tapCalmly, visible} from './page'
+import {agree, openSection, say, tap, tapCalmly, visible} from './page'
 
 const large = {fontScale: 2, viewport: {width: 360, height: 640}, isMobile: true}
 
@@ -70,7 +70,7 @@ test('who needs large type finds a job, takes it and talks about it', async ({op
   await visible(page.getByText(title)).tap()
   await expectReadable(page, /1280\.50/, '王德厚')
   await tap(page, '确认接单')
-  await page.getByRole('dialog').getByRole('button', {name: '确认接单'}).tap()
+  await agree(page, '确认接单')
   await expect(page.getByRole('button', {name: '已由我接单'})).toBeVisible()
 
   await page.goto('/messages')

@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {tap, tapCalmly, visible} from './page'
+import {agree, tap, tapCalmly, visible} from './page'
 
 const ROOM = '/live/demo-live-4'
 
@@ -60,7 +60,7 @@ test('a gift that is too dear leads to more beans, and the room goes on meanwhil
   await page.getByRole('radio', {name: '丰收粮仓'}).click()
   await tap(page, '送出礼物')
   await expect(page.getByText('Korvi豆不够了，请先充值。')).toBeVisible()
-  await tap(page, '购买Korvi豆')
+  await agree(page, '购买Korvi豆')
   await expect(visible(page.getByText('Korvi豆中心'))).toBeVisible()
   await tap(page, '恢复直播间')
   await expect(page.getByRole('button', {name: '送礼物'})).toBeVisible()

@@ -17,8 +17,8 @@ async function beginLive(open: Open, account: Account, title: string) {
 }
 
 async function endLive(host: Page) {
-  await host.getByRole('button', {name: '结束直播'}).click()
-  await host.getByRole('dialog', {name: '结束直播？'}).getByRole('button', {name: '结束直播'}).click()
+  await host.getByRole('button', {name: '结束直播'}).tap()
+  await agree(host, '结束直播', '结束直播？')
 }
 
 /** Opens the page anew, so that it can tell how many others are heard. */
@@ -174,7 +174,12 @@ test('a stream is over when its host has left it, and goes on when it could not 
   await tap(again, '最小化直播间')
   await again.getByRole('tab', {name: '动态'}).tap()
   await tapCalmly(again, '发布动态', '发起直播，和附近的人实时分享现场')
-  await again.getByRole('dialog', {name: '您的直播还在进行'}).waitFor()
+  // Who goes back from the question wants neither.
+  const question = again.getByRole('dialog', {name: '您的直播还在进行'})
+  await question.waitFor()
+  await again.goBack()
+  await expect(question).toHaveCount(0)
+  await startLive(again, '今天摘柿子')
   await agree(again, '回到直播')
   await again.route('**/end', (route) => route.abort())
   await endLive(again)

@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {swipe, visible} from './page'
+import {agree, swipe, visible} from './page'
 
 test('a hidden chat stays away until the neighbour writes again, and is read when it was opened', async ({
   open,
@@ -11,7 +11,7 @@ test('a hidden chat stays away until the neighbour writes again, and is read whe
   await page.getByRole('button', {name: '不显示李秀兰'}).tap()
   // What lay under the finger was not opened.
   await expect(page).toHaveURL(/\/messages$/)
-  await page.getByRole('button', {name: '不显示', exact: true}).tap()
+  await agree(page, '不显示')
   await expect(chat).toHaveCount(0)
 
   const returnToTab = async () => {
@@ -66,7 +66,7 @@ test('a notice that was opened is read in its inbox and on the tab, and a delete
   // Putting the entry away deletes nothing.
   await swipe(entry)
   await page.getByRole('button', {name: '删除系统通知'}).tap()
-  await page.getByRole('button', {name: '删除', exact: true}).tap()
+  await agree(page, '删除')
   await expect(entry).toHaveCount(0)
   await page.reload()
   await expect(page.getByRole('button', {name: '打开服务通知'})).toBeVisible()

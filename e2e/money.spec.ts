@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {middleOf, tap, tapCalmly, visible} from './page'
+import {agree, middleOf, tap, tapCalmly, visible} from './page'
 
 test('recharging, withdrawing and buying beans count once, whatever answers get lost', async ({
   open,
@@ -58,7 +58,7 @@ test('recharging, withdrawing and buying beans count once, whatever answers get 
 
   await page.goto('/settings')
   await tap(page, '退出登录')
-  await page.getByRole('dialog').getByRole('button', {name: '退出登录'}).tap()
+  await agree(page, '退出登录')
   await page.getByText('账号密码登录').tap()
   await page.getByPlaceholder('请输入账号').fill('demo3')
   await page.getByPlaceholder('请输入密码').fill('ruvelo123')

@@ -1,5 +1,5 @@
 import {expect, test} from './app'
-import {carry, drag, middleOf, swipe, tap, tapCalmly, visible} from './page'
+import {agree, carry, drag, middleOf, swipe, tap, tapCalmly, visible} from './page'
 
 test('machines are registered with a photo, sorted, changed and deleted, and a neighbour sees that list', async ({
   open,
@@ -44,7 +44,8 @@ test('machines are registered with a photo, sorted, changed and deleted, and a n
   await tapCalmly(page, '保存修改', '好')
   await expect(rows).toHaveText([/^两行播种机/, /^拖车/, /^东方红/])
   await swipe(row('拖车'))
-  await tap(page, '删除拖车', '删除')
+  await tap(page, '删除拖车')
+  await agree(page, '删除')
   await expect(rows).toHaveText([/^两行播种机/, /^东方红/])
 
   const neighbour = await open('/profile/demo2', 'demo3')

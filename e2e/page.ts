@@ -133,9 +133,9 @@ export async function tapCalmly(page: Page, ...names: string[]) {
   }
 }
 
-/** Says yes to a question once it can have been read. */
-export async function agree(page: Page, name: string) {
-  const answer = page.getByRole('dialog').getByRole('button', {name})
+/** Says yes to a question once it can have been read. Over a window with the same button it needs the title, too. */
+export async function agree(page: Page, name: string, title?: string) {
+  const answer = page.getByRole('dialog', {name: title}).getByRole('button', {name})
   await answer.waitFor()
   await page.waitForTimeout(700)
   await answer.tap()

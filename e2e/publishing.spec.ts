@@ -47,7 +47,7 @@ test('one sentence becomes a task in ten taps, and a neighbour takes it', async 
 
   const neighbour = await open(page.url(), 'demo2', phone)
   await tap(neighbour, '确认接单')
-  await neighbour.getByRole('dialog').getByRole('button', {name: '确认接单'}).tap()
+  await agree(neighbour, '确认接单')
   await expect(neighbour.getByRole('button', {name: '已由我接单'})).toBeVisible()
 })
 

@@ -1,4 +1,5 @@
 import {expect, test} from './app'
+import {agree} from './page'
 
 test('a new neighbour signs up by SMS, leaves, and the next one sees nothing of them', async ({
   open,
@@ -31,7 +32,7 @@ test('a new neighbour signs up by SMS, leaves, and the next one sees nothing of 
   await page.getByRole('switch', {name: '公开个人资料'}).click()
   await page.getByRole('button', {name: '返回'}).click()
   await page.getByRole('button', {name: '退出登录'}).click()
-  await page.getByRole('dialog').getByRole('button', {name: '退出登录'}).click()
+  await agree(page, '退出登录')
 
   await expect(page.getByPlaceholder('请输入手机号')).toBeVisible()
   // A dialog that told of it would now be in the way.
@@ -53,20 +54,23 @@ test('a phone is told only what its owner wants, and nothing once they have left
 }) => {
   const page = await open('/settings', 'demo3')
   await page.getByRole('button', {name: '通知设置'}).click()
-  const chosen = page.waitForResponse((answer) => /"messages":false/.test(answer.request().postData() ?? ''))
+  // Where the sign-in has just run out, it is the second try that counts.
+  const chosen = page.waitForResponse(
+    (answer) => answer.ok() && /"messages":false/.test(answer.request().postData() ?? ''),
+  )
   await page.getByRole('switch', {name: '消息通知'}).click()
-  expect((await chosen).ok()).toBe(true)
+  await chosen
   await page.getByRole('button', {name: '返回'}).click()
 
   await page.route('**/api/**', (call) => call.abort())
   await page.getByRole('button', {name: '退出登录'}).click()
-  await page.getByRole('dialog').getByRole('button', {name: '退出登录'}).click()
+  await agree(page, '退出登录')
   await expect(page.getByPlaceholder('请输入手机号')).toBeVisible()
   await page.goto('about:blank')
   await page.unroute('**/api/**')
-  const forgotten = page.waitForResponse((answer) => answer.request().method() === 'DELETE')
+  const forgotten = page.waitForResponse((answer) => answer.ok() && answer.request().method() === 'DELETE')
   await page.goto('/')
-  expect((await forgotten).ok()).toBe(true)
+  await forgotten
 })
 
 test('the sign-in comes with at most 340 KB', async ({open}) => {

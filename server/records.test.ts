@@ -1,6 +1,6 @@
 import {type ChildProcess, spawn} from 'node:child_process'
 import {once} from 'node:events'
-import {cpSync, mkdirSync, mkdtempSync, rmSync} from 'node:fs'
+import {copyFileSync, mkdtempSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
 import {z} from 'zod'
@@ -61,15 +61,17 @@ test('what fails halfway leaves no trace', () => {
 test('a record from an older version gains new fields, and one that fits no more is kept for later', () => {
   const folder = mkdtempSync(path.join(tmpdir(), 'ruvelo-'))
   let version = 0
-  /** The process keeps its hold on a file that it has closed, so each version opens a copy. */
+  /**
+   * The process keeps its hold on a file that it has closed, so each version opens a copy. The one file has it all,
+   * as for somebody who makes a backup of it.
+   */
   function open<S extends z.ZodType<{id: string}>>(
     schema: S,
     work: (people: Collection<z.infer<S>>) => void,
   ) {
-    const next = path.join(folder, String(++version))
-    if (version > 1) cpSync(path.join(folder, String(version - 1)), next, {recursive: true})
-    else mkdirSync(next)
-    const records = openRecords(path.join(next, 'records.db'))
+    const fileOf = (number: number) => path.join(folder, `${number}.db`)
+    if (version) copyFileSync(fileOf(version), fileOf(version + 1))
+    const records = openRecords(fileOf(++version))
     work(records.collection('people', schema))
     records.close()
   }

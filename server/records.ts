@@ -124,6 +124,14 @@ export function openRecords(file: string) {
     isNew,
     collection,
     transaction,
-    close: () => database.close(),
+    close() {
+      // The newest records lie in a second file, and whoever copies the first one alone would lose them.
+      try {
+        database.exec('PRAGMA wal_checkpoint(TRUNCATE)')
+      } catch (error) {
+        console.error(`最新的内容还在 ${file}-wal 里，备份时别漏掉它。`, error)
+      }
+      database.close()
+    },
   }
 }

@@ -6,6 +6,7 @@ import {Hono} from 'hono'
 import {compress} from 'hono/compress'
 import {cors} from 'hono/cors'
 import {KEYS_KEPT_HEADER} from '@/api/schema/submission-key'
+import {DAY_MS} from '@/api/schema/values/times'
 import {abilityCommentRoutes} from '@/server/abilities/ability-comment-routes'
 import {abilityRoutes} from '@/server/abilities/ability-routes'
 import {accountRoutes} from '@/server/accounts/account-routes'
@@ -87,6 +88,9 @@ const families = [
   walletRoutes,
 ]
 
+/** Longer than browsers, phones and proxies keep an idle connection: closed by us, it may take the next request with it. */
+const IDLE_CONNECTION_MS = 6 * 60 * 1000
+
 export async function startServer(settings: Settings) {
   const server = createServer(settings)
   for (const addRoutes of families) addRoutes(server)
@@ -119,6 +123,9 @@ export async function startServer(settings: Settings) {
   app.route('/', webApp())
 
   const http = createAdaptorServer({fetch: app.fetch}) as HttpServer
+  http.keepAliveTimeout = IDLE_CONNECTION_MS
+  // A film on a weak signal takes longer than the five minutes that Node allows.
+  http.requestTimeout = DAY_MS
   http.on('upgrade', server.sockets.upgrade)
   http.listen(settings.port, settings.host)
   await once(http, 'listening')

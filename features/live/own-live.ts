@@ -3,7 +3,7 @@ import {endLiveSession, fetchLiveSessions} from '@/api/live'
 import {changed} from '@/api/queries/changed'
 import type {LiveSession} from '@/api/schema/live'
 import {useAuth} from '@/api/session'
-import {askFirst} from '@/shell/windows/ask-first'
+import {showDialog} from '@/shell/windows/dialog'
 import {useLiveOverlay} from './live-overlay'
 
 /** The live that somebody hosts: on another phone, or here before the app was closed. */
@@ -29,24 +29,23 @@ export async function endOwnLive(id: string) {
 
 /**
  * Asks a host before something takes the place of their live: its viewers would be sent home, or wait for nobody.
- * Answers whether it has ended. Who says no is led back to it.
+ * Answers whether it has ended, or the host was led back to it. Who wants neither stays where they are.
  */
 export const endOwnFirst = ({id, title}: LiveSession, yes: string) =>
-  new Promise<boolean>((resolve, reject) =>
-    askFirst(
+  new Promise<'ended' | 'resumed' | 'neither'>((resolve, reject) =>
+    showDialog('您的直播还在进行', `“${title}”还没有结束，观众可能在等您。`, [
       {
-        title: '您的直播还在进行',
-        message: `“${title}”还没有结束，观众可能在等您。`,
-        yes,
-        destructive: true,
-        no: {
-          text: '回到直播',
-          take() {
-            resolve(false)
-            router.replace({pathname: '/live/[id]', params: {id}})
-          },
+        text: '回到直播',
+        onPress() {
+          resolve('resumed')
+          router.replace({pathname: '/live/[id]', params: {id}})
         },
       },
-      () => void endOwnLive(id).then(() => resolve(true), reject),
-    ),
+      {
+        text: yes,
+        style: 'destructive',
+        onPress: () => void endOwnLive(id).then(() => resolve('ended'), reject),
+      },
+      {text: '返回', style: 'cancel', onPress: () => resolve('neither')},
+    ]),
   )

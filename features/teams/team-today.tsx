@@ -2,6 +2,7 @@ import {useQuery} from '@tanstack/react-query'
 import {StyleSheet, Text, View} from 'react-native'
 import {keep} from '@/api/queries/changed'
 import {teamTodayQuery} from '@/api/queries/teams'
+import {shanghaiDay} from '@/api/schema/values/times'
 import {checkInTeamToday, fetchTeamCollaboration} from '@/api/teams'
 import {orFound} from '@/api/wire/or-found'
 import {Button} from '@/shell/controls/button'
@@ -20,12 +21,15 @@ export function TeamToday({teamId}: {teamId: string}) {
   const query = teamTodayQuery(teamId)
   const day = useToday()
   const poll = useTeamPoll()
-  const {data, isError, isFetching} = useQuery({
+  /** A server may count its days elsewhere: what it tells today is today's. */
+  const isOfToday = (date: string, readAt: number) => date === day || shanghaiDay(readAt) === day
+  const {data, dataUpdatedAt, isError, isFetching} = useQuery({
     ...query,
     // Who leaves the page open over night begins the next day with nobody there.
-    refetchInterval: ({state}) => !!state.data && (state.data.date === day ? poll : 2000),
+    refetchInterval: ({state: {data, dataUpdatedAt}}) =>
+      !!data && (isOfToday(data.date, dataUpdatedAt) ? poll : 2000),
   })
-  const today = data?.date === day ? data : undefined
+  const today = data && isOfToday(data.date, dataUpdatedAt) ? data : undefined
   const checkIn = useAction(tellTeamFailure('打卡失败'), async () => {
     const read = () => fetchTeamCollaboration(teamId)
     const today = await orFound(checkInTeamToday(teamId), read, ({checkedIn}) => checkedIn)

@@ -16,6 +16,9 @@ export type CameraViewProps = {
   ref: Ref<Camera>
   mode: 'picture' | 'video'
   facing: 'back' | 'front'
+  /** Lights up for each photo. A browser has no flash, and burns its lamp instead. */
+  flash?: boolean
+  /** Burns as long as it is set. */
   torch?: boolean
   /** Told anew after every change of the mode or the side: only then it can take anything. */
   onReady: () => void
@@ -23,7 +26,8 @@ export type CameraViewProps = {
 }
 
 /** Fills its parent with what the camera sees. */
-export function CameraView({ref, mode, facing, torch = false, onReady, onUnavailable}: CameraViewProps) {
+export function CameraView(props: CameraViewProps) {
+  const {ref, mode, facing, flash = false, torch = false, onReady, onUnavailable} = props
   const device = useRef<DeviceCamera>(null)
   useEffect(() => returnCamera, [])
   useImperativeHandle(ref, () => ({
@@ -36,6 +40,7 @@ export function CameraView({ref, mode, facing, torch = false, onReady, onUnavail
       ref={device}
       mode={mode}
       facing={facing}
+      flash={flash ? 'on' : 'off'}
       enableTorch={torch}
       videoQuality="720p"
       videoBitrate={BITS_PER_SECOND}

@@ -11,7 +11,9 @@ export const CameraView = (props: CameraViewProps) => (
   <LiveCamera key={`${props.mode} ${props.facing}`} {...props} />
 )
 
-function LiveCamera({ref, mode, facing, torch = false, onReady, onUnavailable}: CameraViewProps) {
+function LiveCamera(props: CameraViewProps) {
+  const {ref, mode, facing, flash = false, torch = false, onReady, onUnavailable} = props
+  const isLit = flash || torch
   const video = useRef<HTMLVideoElement>(null)
   const recorder = useRef<MediaRecorder>(undefined)
   const [stream, setStream] = useState<MediaStream>()
@@ -51,9 +53,9 @@ function LiveCamera({ref, mode, facing, torch = false, onReady, onUnavailable}: 
   useEffect(() => {
     const [track] = stream?.getVideoTracks() ?? []
     // Only phones have a light, and only some browsers know of it.
-    const light = {advanced: [{torch} as MediaTrackConstraintSet]}
+    const light = {advanced: [{torch: isLit} as MediaTrackConstraintSet]}
     if (track && 'torch' in track.getCapabilities()) track.applyConstraints(light).catch(() => {})
-  }, [stream, torch])
+  }, [stream, isLit])
 
   useImperativeHandle(ref, () => ({
     async takePicture(quality) {

@@ -207,7 +207,7 @@ test.each([
   expect(useAuth.getState()).toMatchObject({initialized: true, user: {id: 'demo1', nickname: '赵建国'}})
   const asLastSeen = useAuth.getState().user
   delete line.trouble['/api/me']
-  await until(() => (wakeDevice(), useAuth.getState().user !== asLastSeen), 5000)
+  await until(() => (wakeDevice(), useAuth.getState().user !== asLastSeen))
   expect(userId()).toBe('demo1')
 
   // Nothing is known about the person of a sign-in that was never finished.
@@ -223,12 +223,12 @@ test.each([
 test('a start shows what was changed elsewhere, and ends a sign-in that the server refuses', async () => {
   await updateMyProfile({profileNote: '会修水泵'})
   await startAnew()
-  await until(() => useAuth.getState().user?.profileNote === '会修水泵', 5000)
+  await until(() => useAuth.getState().user?.profileNote === '会修水泵')
   await expireAccess()
   await writeSecure('tolvane.refreshToken', 'unknown')
   await startAnew()
   expect(userId()).toBe('demo1')
-  await until(() => !userId(), 5000)
+  await until(() => !userId())
   await startAnew()
   expect(useAuth.getState()).toMatchObject({initialized: true, user: null, error: null})
 })

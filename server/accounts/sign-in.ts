@@ -21,7 +21,7 @@ export async function hashPassword(password: string) {
   return `${salt}:${(await digestSlowly(password, salt, 32)).toString('hex')}`
 }
 
-async function isPassword(password: string, {passwordHash}: Account) {
+export async function isPassword(password: string, {passwordHash}: Account) {
   const [salt = '', hash = ''] = (passwordHash ?? '').split(':')
   const expected = Buffer.from(hash, 'hex')
   return expected.length === 32 && timingSafeEqual(await digestSlowly(password, salt, 32), expected)

@@ -3,9 +3,11 @@ import {pushChannelUrl, registerDeviceToken, revokeDeviceToken} from '@/api/devi
 import {fetchMessagePage, startDirectConversation} from '@/api/messages'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 import {enterRoom, listen} from '@/server/test-device/sockets'
+import {passTime} from '@/server/test-device/pass-time'
 import {until} from '@/server/test-device/until'
 
-useLocalServer({ringSeconds: 1})
+useLocalServer()
+afterEach(() => jest.restoreAllMocks())
 
 const recordOf = async (conversationId: string, callId: string) =>
   (await fetchMessagePage(conversationId)).messages.find(
@@ -62,7 +64,7 @@ test('who calls a person that is just calling them answers that call', async () 
 test.each([
   ['rejected', '语音通话 已拒接', 'demo2', rejectCall],
   ['cancelled', '语音通话 已取消', 'demo1', hangupCall],
-  ['missed', '语音通话 未接通', 'demo1', async () => {}],
+  ['missed', '语音通话 未接通', 'demo1', async () => passTime(45)],
 ] as const)('a call that was %s leaves its record', async (status, text, whoEnds, end) => {
   await actAs('demo1')
   const {id: conversationId} = await startDirectConversation('demo2')

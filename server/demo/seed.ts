@@ -1,4 +1,4 @@
-import {hashPassword} from '@/server/accounts/sign-in'
+import {hashPassword, isPassword} from '@/server/accounts/sign-in'
 import type {Server} from '@/server/server'
 import {seedAbilities} from './abilities'
 import {seedActivities} from './activities'
@@ -40,6 +40,12 @@ export async function seedDemo(server: Server) {
     seedPeople(server, passwordHash)
     for (const seed of seeds) seed(server)
   })
+}
+
+/** The accounts keep the password that was set when the data folder was new. */
+export async function isDemoPassword({accounts}: Server, password: string) {
+  const account = accounts.get('demo1')
+  return Boolean(account && (await isPassword(password, account)))
 }
 
 /** What some people chose to stand behind their names. */

@@ -24,8 +24,6 @@ afterEach(() => jest.restoreAllMocks())
 
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
 
-/** What staff decides comes a moment later. */
-const DECISION_MS = 4000
 const statusOf = async (room: string, id: string) =>
   (await fetchLiveRoomTasks(room)).find((task) => task.id === id)?.status
 
@@ -79,7 +77,7 @@ test('a task is bought, released, claimed by one person, reviewed and paid', asy
   const before = Number((await fetchWallet()).balanceAmount)
   expect(await submitLiveTask(task.id, '问了怎么存放，主播说开封后放冰箱。')).toEqual({status: 'submitted'})
   await submitLiveTask(task.id, '问了怎么存放，主播说开封后放冰箱。')
-  await until(async () => (await statusOf(id, task.id)) === 'completed', DECISION_MS)
+  await until(async () => (await statusOf(id, task.id)) === 'completed')
   expect(Number((await fetchWallet()).balanceAmount)).toBeCloseTo(before + task.rewardAmount)
   expect((await fetchWalletRecords())[0]).toMatchObject({
     title: `测试直播助农奖励：${task.title}，未发生真实转账`,
@@ -98,12 +96,12 @@ test('an undone task is free again, also outside of the room and after its end',
   expect((await fetchLiveAssistCampaigns())[0]).toMatchObject({id, available: offer.taskCount})
   const emptyAnswer = await claimLiveTask(id)
   await submitLiveTask(emptyAnswer.id, '……')
-  await until(async () => (await statusOf(id, emptyAnswer.id)) === 'available', DECISION_MS)
+  await until(async () => (await statusOf(id, emptyAnswer.id)) === 'available')
 
   const forgotten = await claimLiveTask(id)
   const later = Date.now() + 31 * 60 * 1000
   jest.spyOn(Date, 'now').mockImplementation(() => later)
-  await until(async () => (await statusOf(id, forgotten.id)) === 'available', DECISION_MS)
+  await until(async () => (await statusOf(id, forgotten.id)) === 'available')
   await expect(submitLiveTask(forgotten.id, '晚了一步')).rejects.toMatchObject({status: 409})
   expect(await fetchLiveAssistCampaign(id)).toMatchObject({available: offer.taskCount})
 })

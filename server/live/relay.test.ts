@@ -87,7 +87,7 @@ test('a host who comes back goes on where the last picture was, and a late watch
   await until(() => host.device.asked > asked)
 
   // The signal is lost, and found again.
-  await until(() => !late.shown.at(-1), 5000)
+  await until(() => !late.shown.at(-1))
   film(host, 60005, 4e9 + 5 * 3750, 1)
   await until(() => late.shown.at(-1))
 

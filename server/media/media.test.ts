@@ -27,8 +27,13 @@ test('the last room on the disk is kept for what people write', async () => {
   writeFile(film, 'a film')
   const full = {...(await files.statfs('/')), bavail: 0}
   const look = jest.spyOn(files, 'statfs').mockResolvedValue(full)
+  const warn = jest.spyOn(console, 'warn').mockImplementation()
   await expect(uploadMedia(film, 'video')).rejects.toThrow('存储空间快满了')
+  await expect(uploadMedia(film, 'video')).rejects.toThrow('存储空间快满了')
+  const told = warn.mock.calls.filter(([line]) => String(line).includes('磁盘快满了'))
+  expect(told).toHaveLength(1)
   look.mockRestore()
+  warn.mockRestore()
 })
 
 test('an uploaded file is played back from its middle, on any page', async () => {
@@ -124,7 +129,7 @@ test('lists get a smaller copy of a photo, and what has none as it is', async ()
   writeFile(photo, encode({width, height, data}, 90).data)
   const {url} = await uploadMedia(photo, 'image')
   const read = async (address: string) => Buffer.from(await (await fetch(address)).arrayBuffer())
-  await until(async () => (await read(smallCopy(url))).length < (await read(url)).length / 3, 30000)
+  await until(async () => (await read(smallCopy(url))).length < (await read(url)).length / 3)
   const small = decode(await read(smallCopy(url)))
   expect([small.width, small.height]).toEqual([720, 480])
   const brightnessAt = (x: number) => small.data[(240 * 720 + x) * 4]

@@ -1,6 +1,7 @@
 import {constants} from 'node:fs'
 import {open, statfs} from 'node:fs/promises'
 import path from 'node:path'
+import {HOUR_MS} from '@/api/schema/values/times'
 import {refuse} from '@/server/refusal'
 
 const HEADERS_LIMIT = 16 * 1024
@@ -9,6 +10,14 @@ export const LARGEST_FILE = 1024 ** 3
 /** On a full disk nobody could even write a message. */
 const SPARE_ROOM = 512 * 1024 ** 2
 const LINE_BREAK = '\r\n'
+
+let warnedAt = 0
+/** People read why nothing can be uploaded. Only whoever runs the server can help. */
+function warnOfFullDisk(folder: string) {
+  if (Date.now() < warnedAt + HOUR_MS) return
+  warnedAt = Date.now()
+  console.warn(`磁盘快满了，大家传不了照片和视频。请在 ${path.resolve(folder)} 所在的磁盘上腾出空间。`)
+}
 
 type Keep = (bytes: Buffer) => Promise<void> | void
 const drop: Keep = () => {}
@@ -93,8 +102,12 @@ export async function receiveFile(
 
   async function write(bytes: Buffer) {
     if (size + bytes.length > limit) refuse(400, tooLong)
-    const {bavail, bsize} = await statfs(path.dirname(target))
-    if (bavail * bsize < SPARE_ROOM) refuse(409, '服务器的存储空间快满了，现在不能上传。')
+    const folder = path.dirname(target)
+    const {bavail, bsize} = await statfs(folder)
+    if (bavail * bsize < SPARE_ROOM) {
+      warnOfFullDisk(folder)
+      refuse(409, '服务器的存储空间快满了，现在不能上传。')
+    }
     for (let written = 0; written < bytes.length;) {
       const {bytesWritten} = await file.write(bytes, written, bytes.length - written, position + size)
       written += bytesWritten

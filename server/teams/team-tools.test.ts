@@ -16,10 +16,12 @@ import {
 } from '@/api/team-tools'
 import {createTeam, dissolveTeam, fetchMyTeams, joinTeam, leaveTeam} from '@/api/teams'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
+import {passTime} from '@/server/test-device/pass-time'
 import {until} from '@/server/test-device/until'
 import {openTeamTools} from './team-records'
 
-useLocalServer({reviewSeconds: 1})
+useLocalServer({reviewSeconds: 60})
+afterEach(() => jest.restoreAllMocks())
 
 const machineNamed = (machineName: string): MachineItem => ({
   machineName,
@@ -82,7 +84,8 @@ test('who is put into a plan hears of all its days at once, and of each that is 
   await deleteTeamSchedule(id, days[3]!.id)
   const planned = '给您排了班 5月3日至5月5日，共 3 天：播玉米'
   await actAs('demo3')
-  await until(async () => (await news()).length > 0, 5000)
+  passTime(60)
+  await until(async () => (await news()).length > 0)
   expect(await news()).toEqual([planned])
 
   await actAs('demo1')
@@ -151,7 +154,6 @@ test('a neighbour as whom nobody signs in lends what they are asked for', async 
   await requestTeamMachinery(id, seeder)
   const isLent = async () =>
     (await fetchTeamMachineryAccess(id)).some(({machineName}) => machineName === seeder.machineName)
-  for (let tries = 0; tries < 40 && !(await isLent()); tries++)
-    await new Promise((resolve) => setTimeout(resolve, 100))
-  expect(await isLent()).toBe(true)
+  passTime(60)
+  await until(isLent)
 })

@@ -48,6 +48,8 @@ export async function openBadLine(origin: string, keepsKeys = true) {
     })
     response.end(await answer.text())
   })
+  // A test may keep this process busy for seconds, and its next call would meet a closed connection.
+  line.keepAliveTimeout = 0
   await new Promise<void>((resolve) => line.listen(0, '127.0.0.1', resolve))
   const {port} = line.address() as AddressInfo
   return {

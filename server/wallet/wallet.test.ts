@@ -1,7 +1,9 @@
 import {createWalletOrder, fetchWallet, fetchWalletRecords} from '@/api/wallet'
 import {actAs, useLocalServer} from '@/server/test-device/app'
+import {passTime} from '@/server/test-device/pass-time'
+import {until} from '@/server/test-device/until'
 
-useLocalServer({reviewSeconds: 1})
+useLocalServer({reviewSeconds: 60})
 
 /** The three sums in hundredths; they must add up whenever they are read. */
 async function sums() {
@@ -35,8 +37,10 @@ test('a withdrawal freezes its amount until it is done', async () => {
     available: charged.available - 4005,
   })
 
-  await new Promise((resolve) => setTimeout(resolve, 1600))
-  expect((await fetchWalletRecords())[0]).toMatchObject({id: order.id, statusText: '已完成'})
+  passTime(60)
+  await until(async () =>
+    (await fetchWalletRecords()).some(({id, statusText}) => id === order.id && statusText === '已完成'),
+  )
   expect(await sums()).toEqual({
     balance: charged.balance - 4005,
     frozen: charged.frozen,

@@ -1,13 +1,15 @@
 import type {GestureResponderEvent} from 'react-native'
-import {DOUBLE_TAP_MS} from './use-action'
 
 /** Touches in a row at one place share it. */
-type Touch = {
+export type Touch = {
   place: {x: number; y: number}
   at: number
   /** By the system's clock: a busy phone hears of it later. */
   madeAt: number
 }
+
+/** Longer than the pause between the taps of people who tap everything twice. */
+export const DOUBLE_TAP_MS = 600
 
 let last: Touch | undefined
 

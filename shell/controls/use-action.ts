@@ -1,9 +1,7 @@
 import {useNavigation} from 'expo-router'
 import {useLayoutEffect, useRef, useState} from 'react'
 import {tellFailure} from '@/shell/windows/dialog'
-
-/** Longer than the pause between the taps of people who tap everything twice. */
-export const DOUBLE_TAP_MS = 600
+import {DOUBLE_TAP_MS} from './last-touch'
 
 /**
  * What a button starts: one run at a time, and the person learns when it fails. `row` is what the run was started

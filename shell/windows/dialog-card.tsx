@@ -12,7 +12,7 @@ type DialogCardProps = {
   title: string
   message?: string
   buttons: DialogButton[]
-  onShow?: () => void
+  onShow: () => void
   aboveLock: boolean
   onAnswer: (button: DialogButton) => void
 }
@@ -73,7 +73,7 @@ export function DialogCard({title, message, buttons, onShow, aboveLock, onAnswer
         scroll.current?.scrollTo({y: 0, animated: false})
         // A phone's reader begins with the title and stops there.
         if (Platform.OS !== 'web' && message) announce(message)
-        onShow?.()
+        onShow()
       }}
       onClose={() => wayOut && onAnswer(wayOut)}
     >

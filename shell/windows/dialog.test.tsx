@@ -1,9 +1,17 @@
 import {act, fireEvent, render, screen} from '@testing-library/react-native'
 import {Modal} from 'react-native'
 import {ApiError} from '@/api/wire/error'
+import {noteTouch} from '@/shell/controls/last-touch'
+import {askFirst, echoesAnswer} from './ask-first'
 import {DialogHost, showDialog, tellFailure} from './dialog'
 
-beforeEach(() => render(<DialogHost />))
+beforeEach(() => {
+  jest.useFakeTimers()
+  render(<DialogHost />)
+})
+
+const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms))
+const press = (name: string) => fireEvent.press(screen.getByText(name))
 
 test('dialogs wait for each other, also one that an answer opens', () => {
   const remove = jest.fn(() => showDialog('已删除'))
@@ -15,12 +23,12 @@ test('dialogs wait for each other, also one that an answer opens', () => {
     showDialog('第二个')
   })
   expect(screen.queryByText('第二个')).toBeNull()
-  const button = screen.getByText('删除')
-  fireEvent.press(button)
+  wait(700)
+  press('删除')
   expect(remove).toHaveBeenCalledTimes(1)
-  fireEvent.press(screen.getByText('好'))
+  press('好')
   screen.getByText('已删除')
-  fireEvent.press(screen.getByText('好'))
+  press('好')
   expect(screen.queryByText('已删除')).toBeNull()
 })
 
@@ -33,9 +41,65 @@ test('the back key cancels, and does nothing where a choice must be made', () =>
   const goBack = () => act(() => screen.UNSAFE_getByType(Modal).props.onRequestClose())
   goBack()
   expect(cancel).toHaveBeenCalledTimes(1)
+  wait(700)
   goBack()
-  fireEvent.press(screen.getByText('左'))
+  press('左')
   expect(screen.queryByText('哪一个？')).toBeNull()
+})
+
+test('on a slow phone, too, nobody agrees before the question could be read', () => {
+  const pay = jest.fn()
+  act(() => askFirst({title: '确认支付？', message: '183 元', yes: '支付'}, pay))
+  wait(2000)
+  act(() => screen.UNSAFE_getByType(Modal).props.onShow())
+  wait(300)
+  press('支付')
+  expect(pay).not.toHaveBeenCalled()
+  wait(400)
+  press('支付')
+  expect(pay).toHaveBeenCalledTimes(1)
+})
+
+test('a slow second tap agrees to nothing, though the answer has come up under the finger', () => {
+  const touch = (pageX: number, pageY: number) =>
+    noteTouch({nativeEvent: {changedTouches: [{pageX, pageY}]}} as Parameters<typeof noteTouch>[0])
+  const pay = jest.fn()
+  const ask = () => {
+    touch(250, 380)
+    act(() => askFirst({title: '确认支付？', message: '183 元', yes: '支付'}, pay))
+    wait(1500)
+  }
+  ask()
+  touch(255, 384)
+  press('支付')
+  expect(pay).not.toHaveBeenCalled()
+  // Who has read it gets through, there as well.
+  wait(2000)
+  touch(255, 384)
+  press('支付')
+  expect(pay).toHaveBeenCalledTimes(1)
+
+  ask()
+  touch(250, 480)
+  press('支付')
+  expect(pay).toHaveBeenCalledTimes(2)
+
+  // What lies beneath the answer was not meant by its second tap.
+  expect(echoesAnswer()).toBe(false)
+  wait(1500)
+  touch(252, 482)
+  expect(echoesAnswer()).toBe(true)
+  touch(252, 100)
+  expect(echoesAnswer()).toBe(false)
+
+  // In a menu somebody may well choose what has come up there.
+  const choose = jest.fn()
+  const reasons = ['不实', '骚扰', '广告'].map((text) => ({text, onPress: choose}))
+  act(() => showDialog('举报', undefined, [...reasons, {text: '取消', style: 'cancel'}]))
+  wait(700)
+  touch(252, 100)
+  press('骚扰')
+  expect(choose).toHaveBeenCalledTimes(1)
 })
 
 test.each([
@@ -46,5 +110,5 @@ test.each([
 ])('%s is told as %s', (error, sentence) => {
   act(() => tellFailure('失败', error))
   screen.getByText(sentence)
-  fireEvent.press(screen.getByText('好'))
+  press('好')
 })

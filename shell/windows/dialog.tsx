@@ -2,6 +2,7 @@ import {create} from 'zustand'
 import {onAccountChange} from '@/api/session'
 import {AskerLeftError, OpenEndError} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
+import {DOUBLE_TAP_MS, isRepeated, lastTouch, type Touch} from '@/shell/controls/last-touch'
 import {useLock} from '@/shell/start/app-lock'
 import {type DialogButton, DialogCard} from './dialog-card'
 
@@ -10,8 +11,9 @@ type Dialog = {
   title: string
   message?: string
   buttons: DialogButton[]
-  onShow?: () => void
   aboveLock: boolean
+  askedBy?: Touch
+  shownAt: number
 }
 
 const useDialogs = create<{queue: Dialog[]}>(() => ({queue: []}))
@@ -37,12 +39,7 @@ export function aboveLock(tell: () => void) {
  * Asks or tells something above everything else. Further dialogs wait until this one is answered; the same one
  * again comes from a button that was pressed twice.
  */
-export function showDialog(
-  title: string,
-  message?: string,
-  buttons: DialogButton[] = [],
-  onShow?: () => void,
-) {
+export function showDialog(title: string, message?: string, buttons: DialogButton[] = []) {
   const newest = useDialogs.getState().queue.at(-1)
   if (newest?.title === title && newest.message === message && newest.aboveLock === isAboveLock) return
   const dialog = {
@@ -50,8 +47,9 @@ export function showDialog(
     title,
     message,
     buttons: buttons.length ? buttons : [{text: '好'}],
-    onShow,
     aboveLock: isAboveLock,
+    askedBy: lastTouch(),
+    shownAt: Date.now(),
   }
   useDialogs.setState(({queue}) => ({queue: [...queue, dialog]}))
 }
@@ -67,10 +65,24 @@ export function tellFailure(title: string, error: unknown, fallback?: string) {
   if (!(error instanceof AskerLeftError)) showDialog(failureTitle(title, error), failureText(error, fallback))
 }
 
+/** A slow phone needs a while until a question can be read. */
+const noteShown = (dialog: Dialog) => void (dialog.shownAt = Date.now())
+
+const isChoice = ({style}: DialogButton) => style !== 'cancel'
+
+/**
+ * Who taps everything twice has not read the question yet. Where an answer came up under the finger, that takes longer;
+ * in a menu, which has more to choose from, the finger may well stay where it is.
+ */
+const isUnread = ({buttons, askedBy, shownAt}: Dialog) =>
+  Date.now() - shownAt < DOUBLE_TAP_MS ||
+  (buttons.filter(isChoice).length < 3 && isRepeated(askedBy, shownAt))
+
 function answer(dialog: Dialog, button: DialogButton) {
   const {queue} = useDialogs.getState()
   // A quick second tap must not answer twice.
   if (!queue.includes(dialog)) return
+  if (dialog.buttons.length > 1 && isChoice(button) && isUnread(dialog)) return
   useDialogs.setState({queue: queue.filter((other) => other !== dialog)})
   const act = () => button.onPress?.()
   if (dialog.aboveLock) aboveLock(act)
@@ -84,5 +96,12 @@ export function DialogHost() {
   if (!dialog) return null
   // Each dialog is a window of its own: the newest window lies on top of all others, also of a lock that has just closed.
   const key = `${dialog.id} ${lock}`
-  return <DialogCard key={key} {...dialog} onAnswer={(button) => answer(dialog, button)} />
+  return (
+    <DialogCard
+      key={key}
+      {...dialog}
+      onShow={() => noteShown(dialog)}
+      onAnswer={(button) => answer(dialog, button)}
+    />
+  )
 }

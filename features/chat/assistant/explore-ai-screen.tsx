@@ -8,6 +8,7 @@ import {type JobKind, jobQuery} from '@/api/queries/jobs'
 import type {AssistAttachment} from '@/api/schema/assistant'
 import {useAuth} from '@/api/session'
 import {UnifiedComposerAction} from '@/features/chat/composer/composer-menu'
+import {type AttachmentSource, tellNotChosen} from '@/features/chat/composer/tell-not-chosen'
 import {
   composerInset,
   UnifiedComposer,
@@ -25,7 +26,7 @@ import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {AttachmentTray} from './assist-attachments'
 import {createAssistantChat} from './assistant-chat'
 import {AssistantMessages} from './assistant-messages'
-import {chooseAnyFiles, chooseFromAlbum, takeFilm, takePhoto} from './choose-attachments'
+import {chooseAttachments} from './choose-attachments'
 import {ReferenceCard} from './reference-card'
 
 type Subject = {kind: JobKind; id: string}
@@ -155,20 +156,20 @@ function QuestionChips({disabled, onAsk}: {disabled: boolean; onAsk: (question: 
 type AttachmentActionsProps = {onStart: () => void; onChosen: (chosen: AssistAttachment[]) => void}
 
 function AttachmentActions({onStart, onChosen}: AttachmentActionsProps) {
-  const adding = useAction('添加失败', async (choose: () => Promise<AssistAttachment[]>) => {
+  const adding = useAction(tellNotChosen, async (source: AttachmentSource) => {
     onStart()
-    onChosen(await choose())
+    onChosen(await chooseAttachments(source))
   })
   return (
     <>
       <UnifiedComposerAction
         label="拍照"
         icon="camera"
-        onPress={() => void adding.run(takePhoto)}
-        onLongPress={() => void adding.run(takeFilm)}
+        onPress={() => void adding.run('photo')}
+        onLongPress={() => void adding.run('video')}
       />
-      <UnifiedComposerAction label="相册" icon="photo" onPress={() => void adding.run(chooseFromAlbum)} />
-      <UnifiedComposerAction label="文件" icon="doc.text" onPress={() => void adding.run(chooseAnyFiles)} />
+      <UnifiedComposerAction label="相册" icon="photo" onPress={() => void adding.run('media')} />
+      <UnifiedComposerAction label="文件" icon="doc.text" onPress={() => void adding.run('file')} />
     </>
   )
 }

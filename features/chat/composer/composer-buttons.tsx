@@ -1,7 +1,7 @@
 import {useRef} from 'react'
 import {ActivityIndicator, StyleSheet} from 'react-native'
 import {IconButton} from '@/shell/controls/icon-button'
-import {DOUBLE_TAP_MS} from '@/shell/controls/use-action'
+import {DOUBLE_TAP_MS} from '@/shell/controls/last-touch'
 import {ArrowUp, AudioLines, KeyboardIcon, Mic} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, useAppTheme} from '@/shell/theme'

@@ -18,8 +18,9 @@ export function offerToHearAgain(
     `${failureText(error, fallback)}\n${lastLine}`.trim(),
     isWorthIt
       ? [
-          {text: '不要了', style: 'cancel', onPress: drop},
+          // Neither is the way back: that would throw away what was said.
           {text: '重试', onPress: hear},
+          {text: '不要了', style: 'destructive', onPress: drop},
         ]
       : [],
   )

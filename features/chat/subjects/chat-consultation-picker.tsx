@@ -237,7 +237,7 @@ const styles = StyleSheet.create({
   choices: {gap: 8, paddingHorizontal: 16, paddingTop: 12},
   choiceLabel: {fontVariant: ['tabular-nums']},
   list: {flexGrow: 1, gap: 14, padding: 16, paddingBottom: 48},
-  offers: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10},
+  offers: {flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 10, columnGap: 0},
   offer: {width: '49%'},
   empty: {flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: 10, padding: 32},
   centred: {textAlign: 'center'},

@@ -27,6 +27,8 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
   const {role, kind, amount, status} = conversation
   const {isDone, isCanceled, stopped, next} = jobProgress(conversation)
   const isStopped = stopped !== undefined
+  // The track has no step for the acceptance, which comes before the settlement.
+  const upcoming = status === '待验收' ? nextAction(conversation) : next
   const isLarge = useLargeType()
   return (
     <View style={[styles.box, styles.work, {backgroundColor: colors.surface, borderColor: colors.separator}]}>
@@ -42,9 +44,9 @@ export function WorkHeader({conversation, advancing, onAdvance, onOpenAction}: W
       <StepTrack conversation={conversation} />
       <View style={[isLarge ? styles.column : styles.row, styles.next, {backgroundColor: colors.elevated}]}>
         <View style={!isLarge && styles.fill}>
-          <Text style={[type(12), {color: colors.secondaryText}]}>现在</Text>
+          <Text style={[type(12), {color: colors.secondaryText}]}>{isStopped ? '现在' : '下一步'}</Text>
           <Text numberOfLines={isLarge ? undefined : 2} style={[type(16, '600'), {color: colors.text}]}>
-            {stopped ?? next}
+            {stopped ?? upcoming}
           </Text>
         </View>
         {!isCanceled && (

@@ -69,7 +69,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const [composerHeight, setComposerHeight] = useState(70)
   const [quoteSource, setQuoteSource] = useState<ChatMessage>()
   const [menu, setMenu] = useState<{id: string; anchor: Anchor}>()
-  /** What "复制" takes of the message with the menu. */
+  /** The part of the message with the menu that "复制" takes. */
   const selectedText = useRef('')
   const [chosenIds, setChosenIds] = useState<string[]>()
   const [forwarding, setForwarding] = useState<ChatMessage[]>([])
@@ -120,7 +120,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
     else showDialog('无法定位原消息', '原消息未加载、已删除，或存在相同内容。')
   }
   function openMenu(message: ChatMessage, anchor: Anchor) {
-    selectedText.current = messageContent(message)
+    selectedText.current = ''
     setMenu({id: lastingId(message), anchor})
   }
   const openMedia = (_message: ChatMessage, attachment: MessageAttachment) =>
@@ -289,7 +289,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
           anchor={menu.anchor}
           onClose={closeMenu}
           onTranscribe={() => void notes.transcribe(held)}
-          onCopy={() => copyFromChat(selectedText.current || messageSummary(held))}
+          onCopy={() => copyFromChat(selectedText.current || messageContent(held) || messageSummary(held))}
           onForward={() => setForwarding([held])}
           onDelete={() =>
             deleteFromChat(id, [held], '删除这条消息？', () =>

@@ -80,7 +80,7 @@ const styles = StyleSheet.create({
   words: {flexDirection: 'row', flexGrow: 1, flexShrink: 1},
   text: {fontSize: 13, lineHeight: 19},
   compact: {fontSize: 12, lineHeight: 17},
-  name: {fontWeight: '600', flexShrink: 0, maxWidth: '60%'},
+  name: {fontWeight: '600', flexShrink: 0, maxWidth: 140},
   summary: {flexShrink: 1},
   quote: {gap: 8, marginBottom: 3},
   quoteLine: {flexDirection: 'row', alignItems: 'center', gap: 4, opacity: 0.82},

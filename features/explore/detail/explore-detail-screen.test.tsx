@@ -1,11 +1,12 @@
 import {QueryClientProvider} from '@tanstack/react-query'
-import {fireEvent, render, screen, waitFor} from '@testing-library/react-native'
+import {act, fireEvent, render, screen, waitFor} from '@testing-library/react-native'
 import {Linking} from 'react-native'
 import type {Task} from '@/api/schema/task'
 import {useAuth} from '@/api/session'
 import {acceptTask, fetchTask} from '@/api/tasks'
 import {ApiError, noConnection, OpenEndError} from '@/api/wire/error'
 import {queryClient} from '@/api/wire/query-client'
+import {DOUBLE_TAP_MS} from '@/shell/controls/last-touch'
 import {DialogHost} from '@/shell/windows/dialog'
 import {ExploreDetailScreen} from './explore-detail-screen'
 
@@ -35,6 +36,11 @@ const task = {
 const kept = {retry: false, gcTime: Infinity}
 queryClient.setDefaultOptions({queries: kept, mutations: kept})
 const press = (name: string) => fireEvent.press(screen.getAllByRole('button', {name}).at(-1)!)
+/** An answer counts once the question can have been read. */
+async function answer(name: string) {
+  await act(() => new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS)))
+  press(name)
+}
 
 beforeEach(async () => {
   queryClient.clear()
@@ -59,7 +65,7 @@ beforeEach(async () => {
 test('a refused accept is told and can be tried again; a taken job leads to the own ones', async () => {
   jest.mocked(acceptTask).mockRejectedValueOnce(new ApiError('已经有人接了这个任务。', 'unknown', 409))
   press('确认接单')
-  press('确认接单')
+  await answer('确认接单')
   expect(await screen.findByRole('alert')).toHaveTextContent('已经有人接了这个任务。')
   await waitFor(() => expect(screen.getByRole('button', {name: '确认接单'})).toBeEnabled())
 
@@ -67,7 +73,7 @@ test('a refused accept is told and can be tried again; a taken job leads to the 
   jest.mocked(acceptTask).mockResolvedValueOnce(accepted)
   jest.mocked(fetchTask).mockResolvedValue(accepted)
   press('确认接单')
-  press('确认接单')
+  await answer('确认接单')
   fireEvent.press(await screen.findByText('查看我的任务'))
   expect(screen.getByRole('button', {name: '已由我接单'})).toBeDisabled()
   expect(screen.queryByRole('alert')).toBeNull()
@@ -79,7 +85,7 @@ test('a job that was taken although no answer came counts as taken', async () =>
   jest.mocked(acceptTask).mockRejectedValueOnce(new OpenEndError(noConnection(), true))
   jest.mocked(fetchTask).mockResolvedValue({...task, status: 'accepted', runnerId: 'me'})
   press('确认接单')
-  press('确认接单')
+  await answer('确认接单')
   await screen.findByText('查看我的任务')
   expect(screen.queryByRole('alert')).toBeNull()
 })
@@ -88,8 +94,8 @@ test('a report goes out as a mail that names the job', async () => {
   process.env.EXPO_PUBLIC_SUPPORT_EMAIL = 'help@ruvelo.example'
   const open = jest.spyOn(Linking, 'openURL').mockRejectedValue(new Error('no mail app'))
   press('更多操作')
-  press('举报')
-  press('内容不实')
+  await answer('举报')
+  await answer('内容不实')
   await waitFor(() => expect(open).toHaveBeenCalled())
   const body = decodeURIComponent(open.mock.calls[0]![0])
   for (const part of ['内容不实', '搬瓦上房顶', 't/1']) expect(body).toContain(part)

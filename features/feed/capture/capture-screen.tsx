@@ -1,6 +1,6 @@
 import {useIsFocused, useLocalSearchParams, useRouter} from 'expo-router'
 import {StatusBar} from 'expo-status-bar'
-import {useEffect, useEffectEvent, useState} from 'react'
+import {useEffect, useEffectEvent, useRef, useState} from 'react'
 import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {isBeautified} from '@/features/feed/draft/beauty-settings'
@@ -38,6 +38,8 @@ import {useTrackPlayer} from './use-track-player'
 const WHITE = '#FFFFFF'
 const LAST_SECONDS = 10
 
+const notAsked = (error: unknown) => console.warn('[capture] not asked', error)
+
 /** Takes the photos and the film of a post, or shows those that were chosen, and makes them more beautiful. */
 export function ActivityCaptureScreen() {
   const params = useLocalSearchParams<CaptureParams>()
@@ -68,14 +70,21 @@ export function ActivityCaptureScreen() {
 
   const access = useCameraAccess()
   const asking = useAction(() => tellRefused('camera'), access.ask)
-  const askAtOnce = useEffectEvent(async () => {
-    await access.ask()
-    if (kind === 'video') await mayRecordSound()
-  })
+  const askForCamera = useEffectEvent(() => void access.ask().catch(notAsked))
   const isUnasked = access.mayUse === false && access.canAsk && !current
   useEffect(() => {
-    if (isUnasked) askAtOnce().catch((error: unknown) => console.warn('[capture] not asked', error))
+    if (isUnasked) askForCamera()
   }, [isUnasked])
+
+  const camera = !current && access.mayUse
+  /** Whoever is asked only while they hold the shutter has to let go of it to answer. */
+  const isFilmAhead = kind === 'video' && camera
+  const isAskedForSound = useRef(false)
+  useEffect(() => {
+    if (!isFilmAhead || isAskedForSound.current) return
+    isAskedForSound.current = true
+    mayRecordSound().catch(notAsked)
+  }, [isFilmAhead])
 
   const plays = isFocused && current !== undefined && sheet !== 'music'
   const {isLoaded: isMusicLoaded} = useTrackPlayer(capture.music, plays)
@@ -135,13 +144,18 @@ export function ActivityCaptureScreen() {
 
   const top = insets.top + 10
   const bottom = insets.bottom + 16
-  const camera = !current && access.mayUse
 
   return (
     <View style={styles.page}>
       <StatusBar style="light" />
       {camera && isFocused && (
-        <CameraView {...shutter.view} mode={shutter.mode} facing={shutter.facing} torch={flash} />
+        <CameraView
+          {...shutter.view}
+          mode={shutter.mode}
+          facing={shutter.facing}
+          flash={flash}
+          torch={flash && isRecording}
+        />
       )}
       {!current && access.mayUse === false && (
         <ActivityCapturePermission

@@ -65,7 +65,7 @@ export function LiveCreateScreen() {
         return showDialog('需要开启权限', '直播需要使用摄像头和麦克风，请在系统设置中允许“Ruvelo”访问。')
       await loadLiveRoom()
       const own = await findOwnLive()
-      if (!isOpen.current || (own && !(await endBefore(own)))) return
+      if (!isOpen.current || (own && (await endBefore(own)) !== 'ended')) return
       const connection = await orFound(createLiveSession(title.trim()), resumeBegun, () => true)
       // Whoever has left meanwhile wants no room, and neighbours would wait in it for nobody.
       if (!isOpen.current) return untilAnswered(() => endLiveSession(connection.session.id), {})

@@ -10,7 +10,7 @@ import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
 import {loadLiveRoom} from '@/features/live/load-live-room'
 import {endOwnFirst, findOwnLive} from '@/features/live/own-live'
 import {TextButton} from '@/shell/controls/text-button'
-import {useGoBack} from '@/shell/pages/use-go-back'
+import {useClosePage, useGoBack} from '@/shell/pages/use-go-back'
 import {type} from '@/shell/theme'
 import {useOpenRoom} from './use-open-room'
 
@@ -24,8 +24,13 @@ async function findWaitingLive() {
   return own?.hostAwayAt ? own : undefined
 }
 
-/** Answers nothing to who has left meanwhile, or would rather go back to their own live. */
-async function enter(id: string, forceHost: boolean, isWanted: () => boolean): Promise<Entry | undefined> {
+/** Answers nothing to who has left meanwhile, or was led back to their own live. */
+async function enter(
+  id: string,
+  forceHost: boolean,
+  isWanted: () => boolean,
+  giveUp: () => void,
+): Promise<Entry | undefined> {
   if (useCallOverlay.getState().call) throw new Error('正在通话中，请先结束当前通话。')
   // Nobody must be counted as a viewer of a room that can't open here.
   await loadLiveRoom()
@@ -34,7 +39,12 @@ async function enter(id: string, forceHost: boolean, isWanted: () => boolean): P
   const isHost = isHosting || (await fetchLiveSession(id)).hostUserId === useAuth.getState().user?.id
   if (isHost) return {connection: await resumeLiveSession(id), role: 'host'}
   const own = await findWaitingLive()
-  if (!isWanted() || (own && !(await endOwnFirst(own, '结束并观看')))) return undefined
+  if (!isWanted()) return undefined
+  if (own) {
+    const answer = await endOwnFirst(own, '结束并观看')
+    if (answer === 'neither') giveUp()
+    if (answer !== 'ended') return undefined
+  }
   return {connection: await joinLiveSession(id), role: 'viewer'}
 }
 
@@ -46,9 +56,11 @@ export function LiveViewerScreen({forceHost = false}: {forceHost?: boolean}) {
 
   const openRoom = useOpenRoom()
   const show = useEffectEvent(({connection, role}: Entry) => openRoom(connection, role))
+  const close = useEffectEvent(useClosePage())
   useEffect(() => {
     let isCurrent = true
-    enter(id, forceHost, () => isCurrent).then(
+    const giveUp = () => isCurrent && close()
+    enter(id, forceHost, () => isCurrent, giveUp).then(
       (entry) => entry && isCurrent && show(entry),
       (error) => isCurrent && setFailure(failureText(error, '直播连接失败')),
     )

@@ -43,9 +43,13 @@ export function AddAbilityServiceScreen() {
       void ability.refetch()
     },
     async () => {
-      await sendOnce(`service ${id}`, {title, duration, amount, categories: selected}, (service, key) =>
-        createAbilityService(id, service, key),
-      )
+      const service = {
+        title: title.trim(),
+        duration: duration.trim(),
+        amount: amount.trim(),
+        categories: selected,
+      }
+      await sendOnce(`service ${id}`, service, (service, key) => createAbilityService(id, service, key))
       await changed('ability')
       goBack()
     },

@@ -7,7 +7,7 @@ import type {RefundCase} from '@/api/schema/refund'
 import {ApiError} from '@/api/wire/error'
 import {queryClient} from '@/api/wire/query-client'
 import {takeMedia} from '@/platform/camera/media'
-import {DOUBLE_TAP_MS} from '@/shell/controls/use-action'
+import {DOUBLE_TAP_MS} from '@/shell/controls/last-touch'
 import {DialogHost} from '@/shell/windows/dialog'
 import {BookingRefundPage} from './booking-refund-panel'
 

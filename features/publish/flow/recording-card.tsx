@@ -1,4 +1,4 @@
-import {useEffect} from 'react'
+import {useEffect, useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {formatDurationMs} from '@/api/schema/values/duration-text'
 import {playVoice, stopVoice, useVoicePlayback} from '@/features/media/play/voice-playback'
@@ -14,12 +14,20 @@ type RecordingCardProps = {uri: string; duration?: number; rerecord: () => void}
 export function RecordingCard({uri, duration = 4000, rerecord}: RecordingCardProps) {
   const {colors} = useAppTheme()
   const isPlaying = useVoicePlayback(({id}) => id === PLAYBACK)
-  useEffect(() => stopVoice, [uri])
+  /** Where the next press goes on. */
+  const [place, setPlace] = useState(0)
+  useEffect(
+    () => () => {
+      stopVoice()
+      setPlace(0)
+    },
+    [uri],
+  )
 
   const toggle = () =>
     isPlaying
       ? stopVoice()
-      : void playVoice(PLAYBACK, uri).catch((error: unknown) =>
+      : void playVoice(PLAYBACK, uri, {from: place, onStop: setPlace}).catch((error: unknown) =>
           tellFailure('暂时无法播放', error, '请稍后再试，或重新录制。'),
         )
   const action = (label: string, icon: string, press: () => void) => (
@@ -29,7 +37,7 @@ export function RecordingCard({uri, duration = 4000, rerecord}: RecordingCardPro
       style={({pressed}) => [styles.action, pressed && underFinger]}
     >
       <SymbolView name={icon} size={18} tintColor={colors.secondaryText} />
-      <Text style={[type(14), {color: colors.secondaryText}]}>{label}</Text>
+      <Text style={[type(14), styles.actionLabel, {color: colors.secondaryText}]}>{label}</Text>
     </Pressable>
   )
   return (
@@ -37,7 +45,7 @@ export function RecordingCard({uri, duration = 4000, rerecord}: RecordingCardPro
       <View style={styles.main}>
         <Pressable
           accessibilityRole="button"
-          accessibilityLabel={isPlaying ? '停止播放录音' : '播放录音'}
+          accessibilityLabel={isPlaying ? '暂停播放录音' : '播放录音'}
           onPress={toggle}
           style={({pressed}) => [
             styles.play,
@@ -57,7 +65,7 @@ export function RecordingCard({uri, duration = 4000, rerecord}: RecordingCardPro
         </Text>
       </View>
       <View style={[styles.actions, {borderTopColor: colors.separator}]}>
-        {action(isPlaying ? '正在播放，点击停止' : '听听是否清楚', 'speaker.wave.2.fill', toggle)}
+        {action(isPlaying ? '正在播放，点击暂停' : '点击播放，听听是否清楚', 'speaker.wave.2.fill', toggle)}
         {action('重新录制', 'arrow.counterclockwise', rerecord)}
       </View>
     </View>
@@ -85,13 +93,12 @@ const styles = StyleSheet.create({
   wave: {flex: 1, height: 36, flexDirection: 'row', alignItems: 'center', gap: 3, overflow: 'hidden'},
   bar: {width: 3, borderRadius: 2},
   length: {fontVariant: ['tabular-nums']},
-  actions: {flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth},
-  action: {
-    flex: 1,
-    minHeight: 48,
+  actions: {
     flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
+    flexWrap: 'wrap',
+    justifyContent: 'space-between',
+    borderTopWidth: StyleSheet.hairlineWidth,
   },
+  action: {minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 6, paddingHorizontal: 14},
+  actionLabel: {flexShrink: 1},
 })

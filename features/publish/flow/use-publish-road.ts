@@ -1,6 +1,7 @@
 import {useRef, useState} from 'react'
 import type {PublishPage} from '@/features/publish/draft/publish-draft'
-import {DOUBLE_TAP_MS, useAction} from '@/shell/controls/use-action'
+import {DOUBLE_TAP_MS} from '@/shell/controls/last-touch'
+import {useAction} from '@/shell/controls/use-action'
 import {useIsOpen} from '@/shell/pages/use-is-open'
 import {tellFailure} from '@/shell/windows/dialog'
 

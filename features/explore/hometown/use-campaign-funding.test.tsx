@@ -1,14 +1,13 @@
-import {act, renderHook} from '@testing-library/react-native'
+import {act, fireEvent, renderHook, screen} from '@testing-library/react-native'
 import {fetchMyHometownCampaigns, generateHometownPreview, payHometownCampaign} from '@/api/hometown'
 import type {HometownCampaign} from '@/api/schema/hometown'
 import {noConnection} from '@/api/wire/error'
-import {showDialog} from '@/shell/windows/dialog'
+import {DialogHost} from '@/shell/windows/dialog'
 import {draftOf, firstChoices} from './campaign-choices'
 import {useCampaignFunding} from './use-campaign-funding'
 
 jest.mock('expo-router', () => ({useNavigation: () => ({isFocused: () => true})}))
 jest.mock('@/api/hometown')
-jest.mock('@/shell/windows/dialog')
 
 const campaign = {id: 'campaign', totalAmount: 183} as HometownCampaign
 const draft = draftOf(firstChoices)
@@ -16,10 +15,17 @@ const draft = draftOf(firstChoices)
 test('an outdated preview is dropped, and a payment whose answer got lost is made once', async () => {
   jest.useFakeTimers()
   const onFunded = jest.fn()
-  const {result} = renderHook(() => useCampaignFunding(onFunded))
+  const {result} = renderHook(() => useCampaignFunding(onFunded), {
+    wrapper: ({children}) => (
+      <>
+        {children}
+        <DialogHost />
+      </>
+    ),
+  })
   const press = () => act(async () => void result.current.proceed(draft))
   const wait = () => act(async () => void (await jest.runAllTimersAsync()))
-  const agree = () => act(async () => jest.mocked(showDialog).mock.lastCall?.[2]?.[1]?.onPress?.())
+  const agree = () => act(async () => void fireEvent.press(screen.getByText('确认支付')))
 
   let answerPreview = (_: HometownCampaign) => {}
   jest
@@ -47,7 +53,7 @@ test('an outdated preview is dropped, and a payment whose answer got lost is mad
   await wait()
   await agree()
   await wait()
-  expect(showDialog).toHaveBeenLastCalledWith('还不能确认支付结果', expect.any(String))
+  screen.getByText('还不能确认支付结果')
 
   // Even other choices must not start a second payment before the first one is cleared up.
   act(() => result.current.dropPreview())
