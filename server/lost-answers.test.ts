@@ -111,6 +111,7 @@ import {OpenEndError} from '@/api/wire/error'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 import {openBadLine} from '@/server/test-device/bad-line'
 import {setPageOrigin} from '@/server/test-device/page-origin'
+import {passTime} from '@/server/test-device/pass-time'
 
 const mockDatabases: {prepare: (sql: string) => {all: () => unknown[]}}[] = []
 jest.mock('libsql', () => {
@@ -499,13 +500,10 @@ const changes: [
 ]
 
 afterAll(() => jest.restoreAllMocks())
-/** On a weak line a repetition comes seconds later. */
-let late = 0
-const now = Date.now
-jest.spyOn(Date, 'now').mockImplementation(() => now() + late)
 function lose(seen: unknown[]) {
   seen.push(village())
-  late += 2000
+  // On a weak line a repetition comes seconds later.
+  passTime(2)
 }
 
 describe.each([1, 2])('with %i lost answers', (count) => {

@@ -1,5 +1,5 @@
 import {useEffect, useEffectEvent, useState} from 'react'
-import {ActivityIndicator, StyleSheet, Text, View} from 'react-native'
+import {ActivityIndicator, StyleSheet, Text, useColorScheme, View} from 'react-native'
 import {Gesture, GestureDetector} from 'react-native-gesture-handler'
 
 /** In degrees of the map's own coordinates. */
@@ -28,6 +28,11 @@ export type MapAreaProps = {
 }
 
 type Size = {width: number; height: number}
+
+const day = {ground: '#D5E0C6', dot: '#6F7F5C', name: '#4C5940', label: '#111111'}
+const night = {ground: '#1F261C', dot: '#8FA07A', name: '#C3CFB4', label: '#FFFFFF'}
+/** What fills a circle by day would light up the whole map. */
+const NIGHT_FILL = 'rgba(255, 255, 255, 0.07)'
 
 const EARTH_METERS = 40075017
 /** The whole earth is this wide at zoom 0. */
@@ -61,6 +66,7 @@ const metersPerUnit = (latitude: number, zoom: number) =>
  */
 export function DrawnMap(props: MapAreaProps) {
   const {center, zoom, circle, label, person, spinnerColor, findPlaces, onMove, onRest} = props
+  const colors = useColorScheme() === 'dark' ? night : day
   const [size, setSize] = useState<Size>()
   const [camera, setCamera] = useState({center, zoom})
   const [grasped, setGrasped] = useState<typeof camera>()
@@ -131,7 +137,7 @@ export function DrawnMap(props: MapAreaProps) {
     <View
       // Android would leave out a view that draws nothing, and its touches with it.
       collapsable={false}
-      style={styles.area}
+      style={[styles.area, {backgroundColor: colors.ground}]}
       onLayout={({nativeEvent: {layout}}) => setSize({width: layout.width, height: layout.height})}
       {...(onMove && {onWheel})}
     >
@@ -146,7 +152,7 @@ export function DrawnMap(props: MapAreaProps) {
               margin: -radius,
               borderRadius: radius,
               borderColor: circle.line,
-              backgroundColor: circle.fill,
+              backgroundColor: colors === night ? NIGHT_FILL : circle.fill,
             },
           ]}
         />
@@ -154,8 +160,8 @@ export function DrawnMap(props: MapAreaProps) {
       {size &&
         withRoom(places ?? [], label, onScreen).map(({id, name, left, top}) => (
           <View key={id} aria-hidden style={[styles.place, {left, top}]}>
-            <View style={styles.dot} />
-            <Text maxFontSizeMultiplier={LARGEST_NAME} style={styles.name}>
+            <View style={[styles.dot, {backgroundColor: colors.dot}]} />
+            <Text maxFontSizeMultiplier={LARGEST_NAME} style={[styles.name, {color: colors.name}]}>
               {name}
             </Text>
           </View>
@@ -163,7 +169,10 @@ export function DrawnMap(props: MapAreaProps) {
       {person && <View style={[styles.person, onScreen(person)]} />}
       {label && (
         <View style={[styles.place, onScreen(label.point)]}>
-          <Text maxFontSizeMultiplier={LARGEST_NAME} style={[styles.name, styles.label]}>
+          <Text
+            maxFontSizeMultiplier={LARGEST_NAME}
+            style={[styles.name, styles.label, {color: colors.label}]}
+          >
             {label.name}
           </Text>
         </View>
@@ -187,7 +196,12 @@ function withRoom(
   label: MapAreaProps['label'],
   onScreen: (point: Point) => {left: number; top: number},
 ) {
-  const taken = label ? [onScreen(label.point)] : []
+  const taken: {left: number; top: number}[] = []
+  if (label) {
+    const {left, top} = onScreen(label.point)
+    // Above the label stands a pin.
+    taken.push({left, top}, {left, top: top - NAME_HEIGHT})
+  }
   return places.flatMap((place) => {
     const at = onScreen(place)
     const isFree = taken.every(
@@ -200,13 +214,13 @@ function withRoom(
 }
 
 const styles = StyleSheet.create({
-  area: {flex: 1, overflow: 'hidden', backgroundColor: '#D5E0C6', userSelect: 'none'},
+  area: {flex: 1, overflow: 'hidden', userSelect: 'none'},
   circle: {position: 'absolute', borderWidth: 2},
   // No wider than a point, so that its content stands centred under it. In a height of 0 a phone shows no name.
   place: {position: 'absolute', width: 0, alignItems: 'center', overflow: 'visible'},
-  dot: {width: 6, height: 6, marginTop: -3, borderRadius: 3, backgroundColor: '#6F7F5C'},
-  name: {width: 120, paddingTop: 2, fontSize: 13, textAlign: 'center', color: '#4C5940'},
-  label: {paddingTop: 6, fontWeight: '600', color: '#111111'},
+  dot: {width: 6, height: 6, marginTop: -3, borderRadius: 3},
+  name: {width: 120, paddingTop: 2, fontSize: 13, textAlign: 'center'},
+  label: {paddingTop: 6, fontWeight: '600'},
   person: {
     position: 'absolute',
     width: 16,

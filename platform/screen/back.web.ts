@@ -1,4 +1,4 @@
-import {useEffect, useEffectEvent} from 'react'
+import {useEffect, useEffectEvent, useLayoutEffect, useRef} from 'react'
 
 /**
  * While anything is open over a page, an entry of ours lies on top of the page's own in the browser's
@@ -98,13 +98,29 @@ export const useBackToCloseWindow = (open: boolean, close: () => void) => useEnt
 
 function useEntry(open: boolean, close: () => void, isWindow: boolean) {
   const closeNow = useEffectEvent(close)
+  const opener = useRef<Element>(null)
 
+  // Before what opens takes the focus.
+  useLayoutEffect(() => {
+    if (open) opener.current = document.activeElement
+  }, [open])
   useEffect(() => {
     if (!open) return
-    const entry = currentEntry()
-    const overlay = {page: entry?.id, isWindow, close: () => closeNow()}
-    overlays.push(overlay)
-    if (!entry?.overlay && !arrival) lay(entry)
-    return () => void overlays.splice(overlays.indexOf(overlay), 1)
+    let overlay: Overlay | undefined
+    // A page whose code has come already opens before the router has noted where it is.
+    const opening = setTimeout(() => {
+      const entry = currentEntry()
+      overlay = {page: entry?.id, isWindow, close: () => closeNow()}
+      overlays.push(overlay)
+      if (!entry?.overlay && !arrival) lay(entry)
+    })
+    return () => {
+      clearTimeout(opening)
+      if (overlay) overlays.splice(overlays.indexOf(overlay), 1)
+      // After a finger it would be a field at times, which brings a phone's keyboard.
+      const isByKeys =
+        document.documentElement.matches('[data-keys]') && document.activeElement === document.body
+      if (isByKeys && opener.current instanceof HTMLElement) opener.current.focus({preventScroll: true})
+    }
   }, [open, isWindow])
 }

@@ -17,7 +17,8 @@ const LEAVING_WINDOW = 'body > :has([role=dialog][aria-modal=true][aria-hidden=t
 
 const style = document.createElement('style')
 // A slow finger means to press a label, not to select it. Pictures would hide the browser's own ring around what
-// the keyboard has reached, and a field shows by its cursor that it was. An icon beside a long text keeps its size.
+// the keyboard has reached, and a field shows by its cursor that it was. Bars lie over the ends of many pages, and would
+// hide it. An icon beside a long text keeps its size.
 // A link among words takes touches above and below them, which moves no line.
 // A list takes drags to the side away from the gesture around it, unless it is told as well. Its rows tell their own
 // order. A covered page that keeps its layout keeps its place in every list, and nobody can reach or read it, nor does
@@ -33,6 +34,14 @@ style.textContent = `
     box-shadow: inset 0 0 0 2px #101722, inset 0 0 0 3px #FFFFFF;
     pointer-events: none;
   }
+  :root[data-keys] [role=switch]:focus-visible {
+    inset: -4px;
+    width: auto;
+    height: auto;
+    border-radius: 16px;
+    box-shadow: 0 0 0 2px #101722, 0 0 0 3px #FFFFFF;
+  }
+  :root[data-keys] :focus-visible {scroll-margin-block: 64px 96px}
   :where(input, textarea) {outline: none}
   :where(textarea) {field-sizing: content}
   :where(svg) {flex-shrink: 0}
@@ -60,6 +69,35 @@ addEventListener('keydown', (event) => {
   event.preventDefault()
   if (!repeat) target.click()
 })
+
+const STOPS = '[tabindex="0"], input, textarea, a[href]'
+const canBeReached = (element: Element) =>
+  element.checkVisibility({visibilityProperty: true}) &&
+  getComputedStyle(element).getPropertyValue('interactivity') !== 'inert'
+
+let pageOfKeys = location.pathname
+
+// What lies open over its page keeps the keyboard, as a window does by itself. And a page that took the place of
+// another one begins with its first control, not somewhere in its list.
+addEventListener(
+  'keydown',
+  (event) => {
+    const focused = document.activeElement
+    const isNewPage = focused === document.body && location.pathname !== pageOfKeys
+    pageOfKeys = location.pathname
+    if (event.key !== 'Tab') return
+    const area =
+      [...document.querySelectorAll('#root [aria-modal=true]')].findLast(canBeReached) ??
+      (isNewPage && document.getElementById('root'))
+    if (!area) return
+    const stops = [...area.querySelectorAll<HTMLElement>(STOPS)].filter(canBeReached)
+    const [first, last] = event.shiftKey ? [stops.at(-1), stops[0]] : [stops[0], stops.at(-1)]
+    if (!first || (area.contains(focused) && focused !== last)) return
+    event.preventDefault()
+    first.focus()
+  },
+  true,
+)
 
 /**
  * A window gives the focus back to what had it when the window came. That is nothing any more under a sheet whose code

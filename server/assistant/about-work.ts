@@ -13,8 +13,6 @@ import {listed, numbered} from './wording'
 
 export const WANTS_REVIEW =
   /怎么样|咋样|风险|坑|注意|靠谱|看看|帮我看|合适|问题|危险|安全|划算|值不值|能不能接|能[去干接][不吗么]|该不该/
-const WANTS_PERSON =
-  /这个?人|谁(?:发|家)|发布人|发布者|老板|雇主|东家|对方|[他她](?:人|怎|咋|靠|可|是)|可信|信得过|人品|骗人|真的吗|^[^活任合]*靠谱/
 
 /** What the description may tell, by the words of a question and of its answer. */
 const details: [question: RegExp, answer: RegExp, name: string][] = [
@@ -26,15 +24,23 @@ const details: [question: RegExp, answer: RegExp, name: string][] = [
   [/保险|受伤/, /保险/, '有没有保险'],
 ]
 
-const PLACE = /在哪|哪里|哪儿|什么地方|地点|地址|多远|远不远|远吗|怎么走/
-const TIME = /什么时候|啥时候|哪天|几号|几点|时间|多久|几天/
-const STATE = /还能接|能接吗|有人接|被接|接了没|状态/
+/** What its record tells. */
+const matters = {
+  person:
+    /这个?人|谁(?:发|家)|发布人|发布者|老板|雇主|东家|对方|[他她](?:人|怎|咋|靠|可|是)|可信|信得过|人品|骗人|真的吗|^[^活任合]*靠谱/,
+  place: /在哪|哪里|哪儿|什么地方|地点|地址|多远|远不远|远吗|怎么走/,
+  time: /什么时候|啥时候|哪天|几号|几点|时间|多久|几天/,
+  state: /还能接|能接吗|有人接|被接|接了没|状态/,
+  review: WANTS_REVIEW,
+}
 
-/** Whether it is a question that the record of a job can answer. */
-export const asksAboutWork = (question: string) =>
-  [...details.map(([words]) => words), WANTS_PERSON, PLACE, TIME, STATE, WANTS_REVIEW].some((words) =>
-    words.test(question),
-  )
+/** The first that fits counts, and a detail before all others. */
+const detailIn = (question: string) => details.find(([words]) => words.test(question))
+const matterOf = (question: string) =>
+  (Object.keys(matters) as (keyof typeof matters)[]).find((matter) => matters[matter].test(question))
+
+/** Whether a job can answer it. */
+export const asksAboutWork = (question: string) => !!(detailIn(question) ?? matterOf(question))
 
 /** What a review found to be open or dangerous, and what to ask because of it. */
 export function pointsToRaise({points, questions}: Pick<AiReview, 'points' | 'questions'>, isOwn = false) {
@@ -96,7 +102,7 @@ export function createWorkAnswers({records, accounts}: Server) {
 
     /** What somebody asks of this job, or how it looks altogether. */
     answer(user: Account, question: string, work: OfferedWork, said: string[]) {
-      const detail = details.find(([words]) => words.test(question))
+      const detail = detailIn(question)
       if (detail) {
         const [, words, name] = detail
         const clauses = [...new Set(`${work.title}，${work.text}`.split(/[，。；！？\n]/))].filter((clause) =>
@@ -105,15 +111,20 @@ export function createWorkAnswers({records, accounts}: Server) {
         const people = name === '要几个人' && work.people ? [work.people] : clauses
         return people.length ? `里面写着：“${people.join('，')}”。` : `里面没有写${name}，先问一问发布人。`
       }
-      if (WANTS_PERSON.test(question))
-        return reviewWork(work, true).points.some(({tone}) => tone === 'bad')
-          ? review(user, work, said)
-          : publisher(user, work)
-      if (PLACE.test(question)) return listed(placeFacts(homeOf(records, user), work))
-      if (TIME.test(question))
-        return work.when ? `写的时间是：${datedTime(work)}。` : '时间还没有写，要和发布人商量。'
-      if (STATE.test(question)) return `现在${work.statusText}。`
-      return review(user, work, said)
+      switch (matterOf(question)) {
+        case 'person':
+          return reviewWork(work, true).points.some(({tone}) => tone === 'bad')
+            ? review(user, work, said)
+            : publisher(user, work)
+        case 'place':
+          return listed(placeFacts(homeOf(records, user), work))
+        case 'time':
+          return work.when ? `写的时间是：${datedTime(work)}。` : '时间还没有写，要和发布人商量。'
+        case 'state':
+          return `现在${work.statusText}。`
+        default:
+          return review(user, work, said)
+      }
     },
   }
 }

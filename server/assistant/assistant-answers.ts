@@ -241,9 +241,9 @@ export function createAssistantAnswers(server: Server) {
   }
 
   function campaigns(user: Account) {
-    const held = hometown.claimedBy(user).find(({status}) => status === 'reserved')
-    const reminder = held
-      ? `你手上还有一条「${held.title}」没交，截止时间是 ${timeText(held.claimedUntil)}。点开任务包再按一次“抢助农任务”，就能接着提交。\n`
+    const claimed = hometown.claimedBy(user).find(({status}) => status === 'reserved')
+    const reminder = claimed
+      ? `你手上还有一条「${claimed.title}」没交，截止时间是 ${timeText(claimed.claimedUntil)}。点开任务包再按一次“抢助农任务”，就能接着提交。\n`
       : ''
     const progressOf = hometown.progressFor(user)
     const open = hometown

@@ -81,9 +81,9 @@ test('each quick question is answered from what the village has', async () => {
   expect(await ask('这个活怎么样', {kind: 'task', item})).toMatch(/我看下来.*\n每亩 85 元/)
 
   const campaign = (await fetchHometownCampaigns()).find(({available}) => available > 1)
-  const held = await claimHometownTask(campaign?.id ?? '')
+  const claimed = await claimHometownTask(campaign?.id ?? '')
   const campaigns = await ask('帮我推荐助农任务')
-  expect(campaigns).toContain(`还有一条「${held.title}」没交`)
+  expect(campaigns).toContain(`还有一条「${claimed.title}」没交`)
   expect(campaigns).toContain(campaign?.title)
 })
 

@@ -8,8 +8,9 @@ import {
   reserveAbility,
 } from '@/api/bookings'
 import {actOnAbilityRefund, fetchAbilityRefund, requestAbilityRefund} from '@/api/refunds'
-import {DAY_MS, shanghaiDay} from '@/api/schema/values/times'
+import {shanghaiDay} from '@/api/schema/values/times'
 import {actAs, useLocalServer} from '@/server/test-device/app'
+import {passTime} from '@/server/test-device/pass-time'
 import {until} from '@/server/test-device/until'
 
 useLocalServer({paymentMode: 'offline', caseSeconds: 0})
@@ -90,8 +91,7 @@ test('the publisher accepts bookings together and tells when the money has come'
   await actOnAbilityRefund(id, 'escalate', '钱已经当面退了', version, refundId)
   await new Promise((resolve) => setTimeout(resolve, 700))
   expect((await fetchAbilityRefund(id, refundId)).refund?.status).toBe('platform_review')
-  const now = Date.now
-  jest.spyOn(Date, 'now').mockImplementation(() => now() + 2 * DAY_MS)
+  passTime(2 * 24 * 60 * 60)
   await reached('refunded')
   jest.restoreAllMocks()
 })

@@ -10,6 +10,8 @@ import {
 } from '@/api/hometown'
 import {fetchWallet} from '@/api/wallet'
 import {actAs, useLocalServer} from '@/server/test-device/app'
+import {passTime} from '@/server/test-device/pass-time'
+import {until} from '@/server/test-device/until'
 
 useLocalServer()
 
@@ -25,8 +27,6 @@ const draft = {
 }
 
 const balance = async () => Number((await fetchWallet()).balanceAmount)
-/** Decisions come within half a second. */
-const decided = () => new Promise((resolve) => setTimeout(resolve, 700))
 
 test('a campaign is previewed, paid and worked on, and its tasks earn money', async () => {
   await actAs('demo1')
@@ -66,7 +66,7 @@ test('a campaign is previewed, paid and worked on, and its tasks earn money', as
   await expect(submitHometownTask(task.id, ' \n')).rejects.toMatchObject({status: 400})
   await submitHometownTask(task.id, '拍了西岭村的梨，发在村里的群。')
   await submitHometownTask(task.id, '拍了西岭村的梨，发在村里的群。')
-  await decided()
+  await until(async () => (await balance()) > before)
   expect(await balance()).toBeCloseTo(before + 1.5, 5)
   const {tasks = [], completed} = await fetchHometownCampaign(id)
   expect([completed, tasks[0]?.status]).toEqual([1, 'settled'])
@@ -84,10 +84,9 @@ test('the last task goes to one person, and is free again when the claim runs ou
     message: '来晚了一步，本轮任务已经抢完了。',
   })
 
-  const tomorrow = Date.now() + 24 * 60 * 60 * 1000
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(tomorrow)
-  await decided()
-  clock.mockRestore()
+  passTime(24 * 60 * 60)
+  await until(async () => (await fetchHometownCampaign(id)).available > 0)
+  jest.restoreAllMocks()
   await claimHometownTask(id)
   await actAs('demo2')
   await expect(submitHometownTask(task.id, '刚做完')).rejects.toMatchObject({status: 409})

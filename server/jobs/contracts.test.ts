@@ -11,9 +11,9 @@ import {
   settleContract,
   submitContract,
 } from '@/api/contracts'
-import {HOUR_MS} from '@/api/schema/values/times'
 import {fetchNotifications} from '@/api/notifications'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
+import {passTime} from '@/server/test-device/pass-time'
 import {until} from '@/server/test-device/until'
 
 useLocalServer()
@@ -89,8 +89,7 @@ test('an objection is on record and stops both sides, until the platform lets th
     operatorRole: 'publisher',
   })
 
-  const now = Date.now
-  jest.spyOn(Date, 'now').mockImplementation(() => now() + HOUR_MS)
+  passTime(60 * 60)
   await until(async () => (await fetchContract(id)).status === 'working')
   jest.restoreAllMocks()
   const heard = (await fetchNotifications()).filter(({title}) => title === '异议已处理')

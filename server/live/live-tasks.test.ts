@@ -16,6 +16,7 @@ import {
 import {fetchLiveTargetRegions} from '@/api/locations'
 import {fetchWallet, fetchWalletRecords} from '@/api/wallet'
 import {actAs, useLocalServer} from '@/server/test-device/app'
+import {passTime} from '@/server/test-device/pass-time'
 import {until} from '@/server/test-device/until'
 import {rewardsOf, taskPackages} from './live-task-packages'
 
@@ -99,8 +100,7 @@ test('an undone task is free again, also outside of the room and after its end',
   await until(async () => (await statusOf(id, emptyAnswer.id)) === 'available')
 
   const forgotten = await claimLiveTask(id)
-  const later = Date.now() + 31 * 60 * 1000
-  jest.spyOn(Date, 'now').mockImplementation(() => later)
+  passTime(31 * 60)
   await until(async () => (await statusOf(id, forgotten.id)) === 'available')
   await expect(submitLiveTask(forgotten.id, '晚了一步')).rejects.toMatchObject({status: 409})
   expect(await fetchLiveAssistCampaign(id)).toMatchObject({available: offer.taskCount})

@@ -18,6 +18,7 @@ import {
 } from '@/api/live'
 import {actAs, useLocalServer} from '@/server/test-device/app'
 import {enterRoom} from '@/server/test-device/sockets'
+import {passTime} from '@/server/test-device/pass-time'
 import {until} from '@/server/test-device/until'
 
 useLocalServer()
@@ -115,10 +116,9 @@ test('who is in the room counts, and a room that its host has left ends by itsel
   const last = await enterRoom(access)
   last?.socket.close()
   await until(isAway)
-  const {now} = Date
-  const later = jest.spyOn(Date, 'now').mockImplementation(() => now() + 11 * 60 * 1000)
+  passTime(11 * 60)
   await until(async () => (await fetchLiveSession(id)).status === 'ended')
-  later.mockRestore()
+  jest.restoreAllMocks()
 })
 
 test('a gift is paid for, or not given', async () => {

@@ -18,20 +18,18 @@ import {requestAbilityRefund} from '@/api/refunds'
 import {shanghaiDay} from '@/api/schema/values/times'
 import {acceptTask, checkinTask, fetchHome, fetchTask} from '@/api/tasks'
 import {actAs, useLocalServer} from '@/server/test-device/app'
+import {until} from '@/server/test-device/until'
 
 useLocalServer()
 
 const ofNeighbour = ({publisherId}: {publisherId: string}) => publisherId.startsWith('neighbour-')
 const idOf = (record: {id: string} | undefined) => record?.id ?? ''
 
-async function becomes(read: () => Promise<{status: string; refundStatus?: string}>, wanted: object) {
-  for (let tries = 0; tries < 40; tries++) {
+const becomes = (read: () => Promise<{status: string; refundStatus?: string}>, wanted: object) =>
+  until(async () => {
     const record = await read()
-    if (Object.entries(wanted).every(([key, value]) => record[key as 'status'] === value)) return
-    await new Promise((resolve) => setTimeout(resolve, 100))
-  }
-  expect(await read()).toMatchObject(wanted)
-}
+    return Object.entries(wanted).every(([key, value]) => record[key as 'status'] === value)
+  })
 
 test('neighbours as whom nobody signs in confirm the work that is done for them', async () => {
   await actAs('demo1')

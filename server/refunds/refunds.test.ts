@@ -19,16 +19,13 @@ import {shanghaiDay} from '@/api/schema/values/times'
 import {getAccessToken} from '@/api/wire/tokens'
 import {cacheFile, writeFile} from '@/platform/storage/files'
 import {actAs, useLocalServer} from '@/server/test-device/app'
+import {passTime} from '@/server/test-device/pass-time'
 import {until} from '@/server/test-device/until'
 
 const MINUTE = 60
 const DAY = 24 * 60 * MINUTE
 useLocalServer({caseSeconds: 30 * MINUTE})
 
-const now = Date.now
-let ahead = 0
-const goOn = (seconds: number) => (ahead += seconds * 1000)
-beforeEach(() => jest.spyOn(Date, 'now').mockImplementation(() => now() + ahead))
 afterAll(() => jest.restoreAllMocks())
 
 const NOTE = '师傅没有按约定的时间过来，耽误了半天。'
@@ -86,7 +83,7 @@ async function upload(bookingId: string, mimeType = 'image/jpeg') {
 }
 
 async function decided(bookingId: string) {
-  goOn(31 * MINUTE)
+  passTime(31 * MINUTE)
   return until(async () => {
     const {refundStatus} = await fetchAbilityBooking(bookingId)
     return refundStatus === 'platform_review' ? undefined : refundStatus
@@ -141,9 +138,9 @@ test('a rejected refund goes to the platform, which weighs the evidence', async 
   await actAs('demo2')
   const asked = await actOnAbilityRefund(id, 'escalate', '请平台看看照片', rejected.version, first.id)
   // The photo takes its time, and so does what is written about it.
-  goOn(20 * MINUTE)
+  passTime(20 * MINUTE)
   const photo = await upload(id)
-  goOn(20 * MINUTE)
+  passTime(20 * MINUTE)
   await new Promise((resolve) => setTimeout(resolve, 700))
   const supplement = {
     refundId: first.id,
@@ -173,10 +170,10 @@ test('both sides agreeing is no reason once the publisher has refused', async ()
 
 test('a refund that nobody answers in time passes to the platform', async () => {
   const id = await confirmedBooking()
-  goOn(DAY)
+  passTime(DAY)
   await requestAbilityRefund(id, request({reasonType: 'personal'}))
-  goOn(2 * DAY)
-  await new Promise((resolve) => setTimeout(resolve, 700))
+  passTime(2 * DAY)
+  await until(async () => (await fetchAbilityBooking(id)).refundStatus === 'platform_review')
   expect(await decided(id)).toBe('denied')
   const {refund, events, eligibility} = await fetchAbilityRefund(id)
   expect(refund?.status).toBe('denied')
@@ -191,14 +188,14 @@ test('who is let down gets the money back, also when a refund was denied before 
   const early = shownIn(await requestAbilityRefund(id, request(wanted)))
   await actOnAbilityRefund(id, 'escalate', '请平台处理', early.version, early.id)
   // The provider may not have looked at the phone yet.
-  goOn(DAY)
+  passTime(DAY)
   await new Promise((resolve) => setTimeout(resolve, 700))
   expect((await fetchAbilityBooking(id)).refundStatus).toBe('platform_review')
-  goOn(DAY)
+  passTime(DAY)
   expect(await decided(id)).toBe('denied')
   await expect(requestAbilityRefund(id, request(wanted))).rejects.toMatchObject({status: 409})
 
-  goOn(3 * DAY)
+  passTime(3 * DAY)
   const late = shownIn(await requestAbilityRefund(id, request(wanted)))
   await actAs('demo1')
   const refused = shownIn(await actOnAbilityRefund(id, 'reject', NOTE, late.version, late.id))

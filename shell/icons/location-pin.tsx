@@ -1,3 +1,4 @@
+import {StyleSheet, View} from 'react-native'
 import Svg, {Path} from 'react-native-svg'
 
 const PIN =
@@ -12,3 +13,20 @@ export function LocationPin({color, size = 15}: {color: string; size?: number}) 
     </Svg>
   )
 }
+
+/** Stands over a map, its tip on the middle. By its edge it is seen on a dark one, too. */
+export function MapPin({color = '#111111', size}: {color?: string; size: number}) {
+  return (
+    <View pointerEvents="none" style={styles.place}>
+      <Svg width={size} height={size * 1.2} viewBox="0 0 15 18" style={styles.pin}>
+        <Path d={PIN} fill="#FFFFFF" stroke="#FFFFFF" strokeWidth={2} />
+        <Path d={PIN + HOLE} fill={color} fillRule="evenodd" />
+      </Svg>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  place: {position: 'absolute', left: 0, right: 0, bottom: '50%', alignItems: 'center'},
+  pin: {overflow: 'visible'},
+})

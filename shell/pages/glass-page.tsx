@@ -1,8 +1,9 @@
 import {BlurTargetView} from 'expo-blur'
 import {createContext, type ReactNode, type RefObject, useContext, useRef} from 'react'
-import {Platform, StyleSheet, View} from 'react-native'
+import {StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useAppTheme} from '@/shell/theme'
+import {BarOver} from './bar-over'
 import {ExploreTitleBar, exploreTitleBarHeight} from './explore-title-bar'
 import {pageColumn} from './page-column'
 import {useGoBack} from './use-go-back'
@@ -47,23 +48,21 @@ export function GlassPage(props: GlassPageProps) {
       blurTarget={content}
     />
   )
-  // A browser reads in this order. On a phone the bar would find nothing to blur yet.
-  const isBarFirst = Platform.OS === 'web'
   return (
     <View style={[styles.fill, {backgroundColor: backgroundColor ?? colors.background}]}>
-      {isBarFirst && bar}
-      <BlurTargetView ref={content} style={styles.fill}>
-        {children(barHeight)}
-      </BlurTargetView>
-      {!!footer && (
-        <View
-          style={[styles.footer, {borderTopColor: colors.separator, paddingBottom: Math.max(10, bottom)}]}
-        >
-          <View style={pageColumn}>{footer}</View>
-        </View>
-      )}
-      <GlassContent value={content}>{over}</GlassContent>
-      {!isBarFirst && bar}
+      <BarOver bar={bar}>
+        <BlurTargetView ref={content} style={styles.fill}>
+          {children(barHeight)}
+        </BlurTargetView>
+        {!!footer && (
+          <View
+            style={[styles.footer, {borderTopColor: colors.separator, paddingBottom: Math.max(10, bottom)}]}
+          >
+            <View style={pageColumn}>{footer}</View>
+          </View>
+        )}
+        <GlassContent value={content}>{over}</GlassContent>
+      </BarOver>
     </View>
   )
 }

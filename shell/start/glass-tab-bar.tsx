@@ -75,6 +75,7 @@ const styles = StyleSheet.create({
     left: 0,
     right: 0,
     bottom: 0,
+    zIndex: 10,
     borderTopWidth: StyleSheet.hairlineWidth,
     overflow: 'hidden',
   },

@@ -1,6 +1,7 @@
 import type {NativeStackNavigationOptions} from 'expo-router'
 import type {ReactElement} from 'react'
 import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {pageColumn} from '@/shell/pages/page-column'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {radii, type, useAppTheme} from '@/shell/theme'
 
@@ -56,7 +57,7 @@ function SheetFrame({children, options}: Frame) {
 const styles = StyleSheet.create({
   window: {flex: 1, justifyContent: 'flex-end'},
   shade: {backgroundColor: 'rgba(0, 0, 0, 0.32)'},
-  sheet: {overflow: 'hidden'},
+  sheet: {...pageColumn, overflow: 'hidden'},
   title: {...type(17, '600'), paddingTop: 20, paddingBottom: 8, textAlign: 'center'},
   grabber: {
     position: 'absolute',

@@ -3,6 +3,7 @@ import {type BottomTabBarProps, Tabs} from 'expo-router/js-tabs'
 import {type RefObject, useEffect, useRef} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {create} from 'zustand'
+import {BarOver} from '@/shell/pages/bar-over'
 import {GlassTabBar} from './glass-tab-bar'
 import {tabRoutes} from './route-table'
 
@@ -13,14 +14,15 @@ export function TabNavigator() {
   const content = useRef<View>(null)
   return (
     <View style={styles.fill}>
-      <BlurTargetView ref={content} style={styles.fill}>
-        <Tabs tabBar={(props) => <TabBarBridge {...props} />} screenOptions={{headerShown: false}}>
-          {tabRoutes.map(({name, title}) => (
-            <Tabs.Screen key={name} name={name} options={{title}} />
-          ))}
-        </Tabs>
-      </BlurTargetView>
-      <GlassTabBarHost blurTarget={content} />
+      <BarOver bar={<GlassTabBarHost blurTarget={content} />}>
+        <BlurTargetView ref={content} style={styles.fill}>
+          <Tabs tabBar={(props) => <TabBarBridge {...props} />} screenOptions={{headerShown: false}}>
+            {tabRoutes.map(({name, title}) => (
+              <Tabs.Screen key={name} name={name} options={{title}} />
+            ))}
+          </Tabs>
+        </BlurTargetView>
+      </BarOver>
     </View>
   )
 }

@@ -17,6 +17,7 @@ import {PullScroll} from '@/platform/screen/pull-scroll'
 import {IconButton} from '@/shell/controls/icon-button'
 import {NavArrowLeft, X} from '@/shell/icons/glyphs'
 import {useLargeType} from '@/shell/looks/use-large-type'
+import {useLowWindow} from '@/shell/looks/use-low-window'
 import {pageColumn} from '@/shell/pages/page-column'
 import {radii, useAppTheme} from '@/shell/theme'
 import {SheetHead} from './sheet-head'
@@ -156,6 +157,7 @@ export function SheetContent({
   const {colors} = useAppTheme()
   const isLarge = useLargeType()
   const isTyping = useIsKeyboardOpen()
+  const isLow = useLowWindow()
   const top = (
     <View collapsable={false}>
       {grabber && <View style={[styles.grabber, {backgroundColor: colors.separator}]} />}
@@ -181,7 +183,7 @@ export function SheetContent({
     </View>
   )
   // Above the keyboard large letters would leave no room for what is typed between them.
-  const footerScrolls = !!contentContainerStyle && isLarge && isTyping
+  const footerScrolls = !!contentContainerStyle && (isLow || (isLarge && isTyping))
   const topScrolls = footerScrolls || (!!contentContainerStyle && isLarge && !drag)
   const bottom = !!footer && <View style={[styles.footer, {borderTopColor: colors.separator}]}>{footer}</View>
   const scroll = {

@@ -67,9 +67,6 @@ function SentFile({icon, name}: {icon: string; name: string}) {
 
 const styles = StyleSheet.create({
   tray: {
-    width: '100%',
-    maxWidth: 620,
-    alignSelf: 'center',
     flexDirection: 'row',
     flexWrap: 'wrap',
     gap: 8,

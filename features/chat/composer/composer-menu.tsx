@@ -30,6 +30,7 @@ export function ComposerMenu({children, onClose, ...material}: ComposerMenuProps
   }, [])
   return (
     <Animated.View
+      aria-modal
       entering={FadeIn.duration(FADE_MS)}
       style={[styles.panel, {borderColor: isDark ? 'rgba(255, 255, 255, 0.14)' : 'rgba(255, 255, 255, 0.7)'}]}
     >

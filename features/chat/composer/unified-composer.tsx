@@ -128,6 +128,13 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
     setVoiceMode(true)
   }
 
+  function typeOnEnter(event: KeyboardEvent) {
+    if (event.key !== 'Enter' || isVoiceMode) return
+    // Else the field would take it for a line's end.
+    event.preventDefault()
+    startTyping()
+  }
+
   const isStrip = !isDictating && (isVoiceMode || (!value && !isFocused))
   const isTyping = !isDictating && !isStrip
   const beside = [styles.beside, {paddingRight: isDictating ? 12 : props.onEmojiPress ? 132 : 92}]
@@ -152,6 +159,7 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
                   accessible
                   accessibilityRole="button"
                   accessibilityLabel={isVoiceMode ? '按住说话' : '发消息或按住说话'}
+                  {...{onKeyDown: typeOnEnter}}
                   style={styles.strip}
                 >
                   <StripLabel transcribing={props.transcribing} isVoiceMode={isVoiceMode} />
@@ -291,8 +299,8 @@ function ShortRecordingNotice() {
 
 const styles = StyleSheet.create({
   off: {opacity: 0.4},
-  dock: {position: 'absolute', left: 20, right: 20, zIndex: 30},
-  bar: {width: '100%', maxWidth: 620, minHeight: 68, alignSelf: 'center', paddingVertical: 12},
+  dock: {position: 'absolute', left: 20, right: 20, zIndex: 30, maxWidth: 620, marginHorizontal: 'auto'},
+  bar: {minHeight: 68, paddingVertical: 12},
   hidden: {display: 'none'},
   beside: {minHeight: 44, justifyContent: 'center', paddingLeft: 52},
   above: {paddingHorizontal: 20, paddingBottom: 40},

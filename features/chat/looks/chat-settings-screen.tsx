@@ -30,9 +30,8 @@ export function ChatSettingsScreen() {
   const {colors} = useAppTheme()
   const query = useConversations()
   const conversation = useMessages(({conversations}) => conversations.find((known) => known.id === id))
-  const {markUnread, togglePin, clearMessages} = useMessages.getState()
   const {headerLiquidGlassEnabled, setHeaderLiquidGlassEnabled} = useChatBackground()
-  const clearing = useAction('清空失败', () => clearMessages(id), backToChat)
+  const clearing = useAction('清空失败', () => useMessages.getState().clearMessages(id), backToChat)
   return (
     <GlassScreen
       title="聊天操作"
@@ -51,7 +50,7 @@ export function ChatSettingsScreen() {
               value={(conversation.unread ?? 0) > 0}
               onChange={(isUnread) => {
                 if (!isUnread) return
-                markUnread(id)
+                useMessages.getState().markUnread(id)
                 backToChat()
               }}
             />
@@ -60,7 +59,7 @@ export function ChatSettingsScreen() {
                 soft={!conversation.pinned}
                 label={conversation.pinned ? '取消置顶' : '置顶'}
                 onPress={() => {
-                  togglePin(id)
+                  useMessages.getState().togglePin(id)
                   backToChat()
                 }}
                 style={styles.pin}

@@ -17,15 +17,9 @@ type SettingRowProps = {
 }
 
 /** One line of a chat's settings. */
-export function SettingRow({
-  label,
-  icon,
-  color,
-  onPress,
-  leadsOn = onPress !== undefined,
-  busy = false,
-  children,
-}: SettingRowProps) {
+export function SettingRow(props: SettingRowProps) {
+  const {label, icon, color, onPress, busy = false, children} = props
+  const leadsOn = props.leadsOn ?? onPress !== undefined
   const {colors} = useAppTheme()
   const content = (
     <>

@@ -96,7 +96,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
   const closeMenu = () => setMenu(undefined)
   const chosen = messages.filter((message) => chosenIds?.includes(lastingId(message)))
   /** The one with the menu, as long as no other device deletes it. */
-  const held = menu && messages.find((message) => lastingId(message) === menu.id)
+  const menuMessage = menu && messages.find((message) => lastingId(message) === menu.id)
 
   useEffect(() => stopVoice, [])
 
@@ -151,7 +151,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
     const next = messages[index + 1]
     const isChoosable = chosenIds !== undefined && message.sender !== 'system'
     return (
-      <View aria-hidden={held !== undefined && held.id !== message.id} style={styles.row}>
+      <View aria-hidden={menuMessage !== undefined && menuMessage.id !== message.id} style={styles.row}>
         {index === 0 && !sync.hasOlder && beforeMessage(0)}
         <View style={isChoosable && styles.indented}>
           <MessageLocationHighlight active={highlight.id === message.id} opacity={highlight.opacity}>
@@ -162,7 +162,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
               endsGroup={endsGroup || (next !== undefined && standsAlone(next))}
               quoteSource={findQuotedMessage(message, messages)}
               messageAccessory={notes.noteOf(message)}
-              textSelectionEnabled={held?.id === message.id}
+              textSelectionEnabled={menuMessage?.id === message.id}
               onTextSelectionChange={noteSelection}
               onPress={Keyboard.dismiss}
               onLongPress={openMenu}
@@ -232,7 +232,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
             bubbleShape={shape}
             topSpace={barHeight + (isJob ? jobLineHeight(fontScale) : 0)}
             bottomSpace={composerHeight}
-            isStill={held !== undefined || chosenIds !== undefined}
+            isStill={menuMessage !== undefined || chosenIds !== undefined}
             onStartReached={() => void sync.loadOlder()}
             onDrag={closeMenu}
           />
@@ -284,23 +284,25 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
           onOpenPlaces={() => router.push({pathname: '/location-picker', params: {conversationId: id}})}
         />
       )}
-      {menu && held && (
+      {menu && menuMessage && (
         <MessageMenu
-          message={held}
+          message={menuMessage}
           anchor={menu.anchor}
           onClose={closeMenu}
-          onTranscribe={() => void notes.transcribe(held)}
-          onCopy={() => copyFromChat(selectedText.current || messageContent(held) || messageSummary(held))}
-          onForward={() => setForwarding([held])}
+          onTranscribe={() => void notes.transcribe(menuMessage)}
+          onCopy={() =>
+            copyFromChat(selectedText.current || messageContent(menuMessage) || messageSummary(menuMessage))
+          }
+          onForward={() => setForwarding([menuMessage])}
           onDelete={() =>
-            deleteFromChat(id, [held], '删除这条消息？', () =>
-              setQuoteSource((source) => (source?.id === held.id ? undefined : source)),
+            deleteFromChat(id, [menuMessage], '删除这条消息？', () =>
+              setQuoteSource((source) => (source?.id === menuMessage.id ? undefined : source)),
             )
           }
-          onQuote={() => setQuoteSource(held)}
-          onSelect={() => setChosenIds([lastingId(held)])}
-          onTranslate={(language) => void notes.translate(held, language)}
-          onShare={() => void shareText(messageSummary(held))}
+          onQuote={() => setQuoteSource(menuMessage)}
+          onSelect={() => setChosenIds([lastingId(menuMessage)])}
+          onTranslate={(language) => void notes.translate(menuMessage, language)}
+          onShare={() => void shareText(messageSummary(menuMessage))}
         />
       )}
       <ForwardPicker

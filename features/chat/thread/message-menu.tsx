@@ -86,7 +86,7 @@ export function MessageMenu({message, anchor, onClose, ...actions}: MessageMenuP
     <View style={styles.layer}>
       <Surroundings anchor={anchor} onClose={onClose} />
       <Animated.View
-        accessibilityViewIsModal
+        aria-modal
         entering={FadeIn.duration(120)}
         style={[styles.menu, {left: place.left, top: place.top, width, height, backgroundColor: fill}]}
       >

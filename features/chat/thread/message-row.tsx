@@ -87,7 +87,7 @@ function SystemMessage({text}: {text: string}) {
 }
 
 /** Opens a message's menu at the place where its bubble has come to rest. */
-function useMessageMenu({message, onLongPress}: MessageRowProps) {
+function useMessageMenu({message, onLongPress, textSelectionEnabled}: MessageRowProps) {
   const bubble = useRef<View>(null)
   async function openMenu() {
     if (!onLongPress) return
@@ -99,15 +99,29 @@ function useMessageMenu({message, onLongPress}: MessageRowProps) {
       }),
     )
   }
-  return {bubble, openMenu: () => void openMenu()}
+  /** For a mouse and a keyboard, which can't hold a message. */
+  const otherWays = onLongPress &&
+    !textSelectionEnabled && {
+      onContextMenu(event: Event) {
+        // A browser also asks for a menu where a finger is held.
+        if (event.defaultPrevented) return
+        event.preventDefault()
+        void openMenu()
+      },
+      onKeyDown({key, target, currentTarget}: Pick<KeyboardEvent, 'key' | 'target' | 'currentTarget'>) {
+        // What stands in the bubble has its own use for the key.
+        if (key === 'Enter' && target === currentTarget) void openMenu()
+      },
+    }
+  return {bubble, openMenu: () => void openMenu(), otherWays}
 }
 
 function CallRow(props: MessageRowProps) {
   const {isDark} = useAppTheme()
-  const {bubble, openMenu} = useMessageMenu(props)
+  const {bubble, openMenu, otherWays} = useMessageMenu(props)
   return (
     <View style={styles.callLine}>
-      <View ref={bubble} collapsable={false} style={styles.callPill}>
+      <View ref={bubble} collapsable={false} {...otherWays} style={styles.callPill}>
         <MessageBubbleBackdrop isDark={isDark} capsule darkMaterial />
         <CallMessage message={props.message} onPress={props.onCallPress} onLongPress={openMenu} />
       </View>
@@ -120,7 +134,7 @@ function BubbleRow(props: MessageRowProps) {
   const {textSelectionEnabled = false} = props
   const {isDark} = useAppTheme()
   const {shape, bubbleColor, bubbleTextColor} = useChatBubbleAppearance()
-  const {bubble, openMenu} = useMessageMenu(props)
+  const {bubble, openMenu, otherWays} = useMessageMenu(props)
   const mine = message.sender === 'self'
   const senderId = message.senderId ?? (mine ? people.selfId : isGroup ? undefined : people.otherId)
   const quote = parseMessageQuote(message.text)
@@ -149,6 +163,7 @@ function BubbleRow(props: MessageRowProps) {
           delayLongPress={MENU_DELAY_MS}
           onPress={props.onPress}
           onLongPress={openMenu}
+          {...otherWays}
           style={bubbleStyle(form, shape, mine, endsGroup)}
         >
           <MessageBubbleContext value={{foreground, secondary, openMenu}}>

@@ -3,7 +3,7 @@ import {StyleSheet, Text, View} from 'react-native'
 import {translateChatText} from '@/api/assistant'
 import {transcribeVoiceMessage} from '@/api/messages'
 import type {ChatMessage} from '@/api/schema/message'
-import {mayPass} from '@/api/wire/error'
+import {AskerLeftError, mayPass} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {useMessageBubble} from '@/features/chat/looks/message-bubble-context'
 import {TextButton} from '@/shell/controls/text-button'
@@ -38,6 +38,8 @@ export function useMessageNotes(conversationId: string) {
       const text = message.text.trim() || (await transcribeVoiceMessage(message.audioUri)).text
       noteTranscription(key, {text})
     } catch (error) {
+      // By now somebody else's notes are kept.
+      if (error instanceof AskerLeftError) return
       noteTranscription(key, {error: failureText(error, '转文字失败，请重试。')})
     }
   }

@@ -8,6 +8,7 @@ import {useFavorites} from '@/features/cards/waterfall/use-favorites'
 import {useInertBeneath} from '@/platform/screen/beneath'
 import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {useRefresh} from '@/shell/lists/use-refresh'
+import {BarOver} from '@/shell/pages/bar-over'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {useAppTheme} from '@/shell/theme'
 import {CardOverlay} from './card-overlay'
@@ -69,6 +70,25 @@ export function ExploreMarketplace() {
   const feed = {lists, refreshing, refresh, onScroll: row.onScroll, spacer: <HeaderSpacer row={row} />}
   const {progress} = overlay
   const behind = useAnimatedStyle(() => ({transform: [{scale: 0.985 + 0.015 * progress.get()}]}))
+  const header = (
+    <ExploreHeader
+      primary={primary}
+      section={section}
+      placeLabel={place.label}
+      row={row}
+      blurTarget={content}
+      onPrimary={(next) => {
+        selectionHaptic()
+        switchPrimarySection(next)
+      }}
+      onPrimaryStep={stepPrimary}
+      onSection={(next) => {
+        selectionHaptic()
+        setSection(next)
+      }}
+      onSectionStep={stepSection}
+    />
+  )
   return (
     <View style={[styles.fill, {backgroundColor: isDark ? colors.background : '#FAFAFC'}]}>
       <Animated.View
@@ -76,39 +96,24 @@ export function ExploreMarketplace() {
         importantForAccessibility={overlay.opened ? 'no-hide-descendants' : 'auto'}
         style={[styles.fill, behind]}
       >
-        <GestureDetector gesture={feedSteps} touchAction="pan-y">
-          <BlurTargetView ref={content} style={styles.fill}>
-            {section === '活动' ? (
-              <ExploreActivityList {...feed} />
-            ) : (
-              <ExploreWaterfall
-                key={list}
-                {...feed}
-                cards={cards}
-                section={section}
-                favorites={favorites}
-                overlay={overlay}
-              />
-            )}
-          </BlurTargetView>
-        </GestureDetector>
-        <ExploreHeader
-          primary={primary}
-          section={section}
-          placeLabel={place.label}
-          row={row}
-          blurTarget={content}
-          onPrimary={(next) => {
-            selectionHaptic()
-            switchPrimarySection(next)
-          }}
-          onPrimaryStep={stepPrimary}
-          onSection={(next) => {
-            selectionHaptic()
-            setSection(next)
-          }}
-          onSectionStep={stepSection}
-        />
+        <BarOver bar={header}>
+          <GestureDetector gesture={feedSteps} touchAction="pan-y">
+            <BlurTargetView ref={content} style={styles.fill}>
+              {section === '活动' ? (
+                <ExploreActivityList {...feed} />
+              ) : (
+                <ExploreWaterfall
+                  key={list}
+                  {...feed}
+                  cards={cards}
+                  section={section}
+                  favorites={favorites}
+                  overlay={overlay}
+                />
+              )}
+            </BlurTargetView>
+          </GestureDetector>
+        </BarOver>
       </Animated.View>
       {overlay.opened && <CardOverlay card={overlay.opened} overlay={overlay} />}
     </View>

@@ -150,7 +150,7 @@ function SearchSuggestions({suggestions, loading, onSearch}: SearchSuggestionsPr
 
 const styles = StyleSheet.create({
   page: {flex: 1},
-  header: {paddingHorizontal: 6, paddingBottom: 8},
+  header: {...pageColumn, paddingHorizontal: 6, paddingBottom: 8},
   back: {width: 42, height: 48},
   field: {
     flex: 1,

@@ -8,6 +8,7 @@ import {selectionTick} from '@/platform/screen/haptics'
 import {IconButton} from '@/shell/controls/icon-button'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {GlassSurface} from '@/shell/looks/glass-surface'
+import {PAGE_WIDTH} from '@/shell/pages/page-column'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 
@@ -27,7 +28,7 @@ type Option = (typeof options)[number]
 export function ComposeTypeScreen() {
   const {colors, isDark} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
-  const {height} = useWindowDimensions()
+  const {width, height} = useWindowDimensions()
   const router = useRouter()
   const goBack = useGoBack()
   useBackToClose(true, goBack)
@@ -57,6 +58,7 @@ export function ComposeTypeScreen() {
         style={[
           styles.sheet,
           {
+            width: Math.min(width - 20, PAGE_WIDTH),
             height: Math.min(430, Math.max(360, height - top - bottom - 96)),
             bottom: Math.max(10, Math.round(bottom * 0.6)),
             borderColor: colors.separator,
@@ -123,8 +125,7 @@ const styles = StyleSheet.create({
   backdrop: {...StyleSheet.absoluteFill, backgroundColor: 'rgba(0, 0, 0, 0.38)'},
   sheet: {
     position: 'absolute',
-    left: 10,
-    right: 10,
+    alignSelf: 'center',
     borderRadius: 34,
     borderCurve: 'continuous',
     borderWidth: StyleSheet.hairlineWidth,

@@ -170,6 +170,8 @@ async function send(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string,
     if (editId) {
       // Another phone may have changed it since it was opened here, or while its pictures were on their way.
       const {post} = await queryClient.fetchQuery({...activityQuery(editId), staleTime: 0})
+      // Its second try may have been made for whoever has signed in since.
+      endIfAborted(signal)
       const newest = broughtUpToDate(draft, draftOfPost(post))
       return await updateActivity(editId, newest === draft ? payload : await payloadOf(newest, jobId, signal))
     }

@@ -5,6 +5,7 @@ import {MapGlassSurface} from '@/features/land/map-glass-surface'
 import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'
 import {Check, X} from '@/shell/icons/glyphs'
+import {pageColumn} from '@/shell/pages/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {CropInput, LandFormField} from './crop-input'
 
@@ -89,6 +90,7 @@ export function LandParcelFormSheet(props: LandParcelFormSheetProps) {
 const styles = StyleSheet.create({
   layer: {...StyleSheet.absoluteFill, justifyContent: 'flex-end'},
   sheet: {
+    ...pageColumn,
     maxHeight: '100%',
     borderRadius: 0,
     borderTopLeftRadius: radii.sheet,

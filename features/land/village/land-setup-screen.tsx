@@ -1,5 +1,13 @@
 import {type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react'
-import {ActivityIndicator, Keyboard, ScrollView, StyleSheet, Text, View} from 'react-native'
+import {
+  ActivityIndicator,
+  Keyboard,
+  ScrollView,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from 'react-native'
 import Animated, {
   cancelAnimation,
   useAnimatedStyle,
@@ -42,7 +50,10 @@ export function LandSetupScreen({
 }: LandSetupScreenProps) {
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
+  const {height, fontScale} = useWindowDimensions()
   const isTyping = useKeyboardOpen()
+  // Otherwise a small phone would show only the end of the drawing above the choice.
+  const isSmall = isTyping || height < 520 + 150 * fontScale
   const page = useRef<ScrollView>(null)
 
   const choiceTop = useRef<number>(undefined)
@@ -80,8 +91,8 @@ export function LandSetupScreen({
             showsVerticalScrollIndicator={false}
             contentContainerStyle={[styles.content, isTyping && styles.contentTyping]}
           >
-            <Village small={isTyping} />
-            <View style={isTyping ? styles.smallGap : styles.gap} />
+            <Village small={isSmall} />
+            <View style={isSmall ? styles.smallGap : styles.gap} />
             <View
               style={styles.choice}
               onLayout={({nativeEvent}) => {

@@ -7,6 +7,7 @@ import {Button} from '@/shell/controls/button'
 import {chosen} from '@/shell/controls/chosen'
 import {IconButton} from '@/shell/controls/icon-button'
 import {X} from '@/shell/icons/glyphs'
+import {pageColumn} from '@/shell/pages/page-column'
 import {radii, type, useAppTheme} from '@/shell/theme'
 import {Window} from '@/shell/windows/window'
 import {isSampleWeather} from './weather-service'
@@ -116,7 +117,7 @@ export function WeatherPreviewSheet(props: WeatherPreviewSheetProps) {
 const styles = StyleSheet.create({
   window: {flex: 1, justifyContent: 'flex-end'},
   veil: {...StyleSheet.absoluteFill, backgroundColor: 'rgba(0,0,0,0.12)'},
-  sheet: {borderRadius: 0, borderTopLeftRadius: 24, borderTopRightRadius: 24},
+  sheet: {...pageColumn, borderRadius: 0, borderTopLeftRadius: 24, borderTopRightRadius: 24},
   head: {flexDirection: 'row', alignItems: 'center', padding: 20, paddingRight: 12, paddingBottom: 12},
   words: {flex: 1},
   previews: {gap: 8, paddingHorizontal: 18},

@@ -19,7 +19,7 @@ import {SearchField} from '@/shell/controls/search-field'
 import {useAction} from '@/shell/controls/use-action'
 import {useSought} from '@/shell/controls/use-sought'
 import {ChevronRight} from '@/shell/icons/glyphs'
-import {LocationPin} from '@/shell/icons/location-pin'
+import {MapPin} from '@/shell/icons/location-pin'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {RefreshFailed} from '@/shell/lists/list-state'
 import {pageColumn} from '@/shell/pages/page-column'
@@ -130,9 +130,7 @@ export function LocationPickerScreen() {
               onMove={() => {}}
               onRest={(center) => setPicked(toGpsPoint(center))}
             />
-            <View pointerEvents="none" style={styles.pin}>
-              <LocationPin color={GREEN} size={36} />
-            </View>
+            <MapPin color={GREEN} size={36} />
           </>
         )}
         <View pointerEvents="box-none" style={[styles.buttons, {top: top + 8}]}>
@@ -276,8 +274,6 @@ const styles = StyleSheet.create({
   // Gives way to the list on a small phone and above the keyboard.
   map: {flexBasis: 520, flexShrink: 1, minHeight: 150, overflow: 'hidden'},
   locating: {flex: 1, alignItems: 'center', justifyContent: 'center'},
-  // Its tip stands on the middle of the map.
-  pin: {position: 'absolute', left: 0, right: 0, bottom: '50%', alignItems: 'center'},
   buttons: {
     position: 'absolute',
     left: 16,

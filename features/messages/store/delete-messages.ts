@@ -12,19 +12,19 @@ import {untilAnswered} from '@/api/wire/until-answered'
 import {noteEmptied, noteStillFull} from './answer-times'
 import type {Deletion} from './conversation-choices'
 import {noteStored, stopDelivery} from './deliver'
+import {isUnsent} from './merge-messages'
 import {
   change,
   changeMessages,
   changePage,
   conversationOf,
-  store,
   keyOf,
   pageOf,
   recallChoices,
   setHidden,
   setUnread,
+  store,
 } from './messages-state'
-import {isUnsent} from './merge-messages'
 
 /** Counts up whenever the user changes: answers that were asked for before are nobody's. */
 let account = 0

@@ -14,13 +14,13 @@ import {
   change,
   changePage,
   conversationOf,
-  store,
-  type MessagesState,
   type LoadFailure,
   mark,
+  type MessagesState,
   recallChoices,
   setHidden,
   setUnread,
+  store,
 } from './messages-state'
 import {
   forwardMergedMessages,

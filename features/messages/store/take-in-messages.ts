@@ -5,21 +5,21 @@ import {readTime} from '@/api/schema/values/times'
 import {useAuth} from '@/api/session'
 import {isFromBeforeEmptying, isNewsTo, isOutdated, noteArrived, noteLoaded} from './answer-times'
 import {withoutDeleted} from './delete-messages'
+import {withMarks, withServerList} from './merge-conversations'
+import {isUnsent, withMessage, withNewest, withOlderPage} from './merge-messages'
 import {
   change,
   changeMessages,
   changePage,
   conversationOf,
-  store,
   lift,
   mark,
   pageOf,
   recallChoices,
   setHidden,
   setUnread,
+  store,
 } from './messages-state'
-import {withMarks, withServerList} from './merge-conversations'
-import {isUnsent, withMessage, withNewest, withOlderPage} from './merge-messages'
 import {readUnsent, type UnsentMessage} from './unsent-files'
 
 export function readOwnUnsent() {

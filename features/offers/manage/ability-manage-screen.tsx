@@ -43,6 +43,7 @@ type Form = ServicePlace & {title: string; content: string; teamId: string; pict
 type Edits = Partial<Omit<Form, 'pictures'>> & {
   pictures: ((pictures: ServicePictures) => ServicePictures)[]
 }
+const nothingEdited: Edits = {pictures: []}
 
 function formOf({title, content, location, latitude, longitude, publication}: Ability): Form {
   const {serviceRadiusMeters, teamId, imageUrl, mediaItems} = publication
@@ -101,7 +102,7 @@ function changesOf(ability: Ability, edits: Edits): AbilityChanges {
 function ManageForm({ability}: {ability: Ability}) {
   const {colors, isDark} = useAppTheme()
   const goBack = useGoBack()
-  const [edits, setEdits] = useState<Edits>({pictures: []})
+  const [edits, setEdits] = useState(nothingEdited)
   const [isUploading, setIsUploading] = useState(false)
   const form = edited(ability, edits)
   const {title, content, location, point, teamId, pictures} = form
@@ -120,11 +121,13 @@ function ManageForm({ability}: {ability: Ability}) {
       const answer = await updateAbility(ability.id, changesOf(await fetchAbility(ability.id), edits))
       await keep(abilityQuery(ability.id), answer, 'ability')
       // Once more they would add the same pictures again.
-      setEdits((now) => ({...now, pictures: now.pictures.slice(edits.pictures.length)}))
+      setEdits((now) =>
+        now === edits ? nothingEdited : {...now, pictures: now.pictures.slice(edits.pictures.length)},
+      )
       return edits
     },
     // What was changed meanwhile is not saved yet.
-    (saved) => saved === edits && goBack(),
+    (saved) => [nothingEdited, saved].includes(edits) && goBack(),
   )
   const missing = [
     title.trim() ? '' : '能力名称',

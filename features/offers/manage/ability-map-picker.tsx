@@ -20,7 +20,7 @@ import {MapArea} from '@/platform/map/map'
 import {IconButton} from '@/shell/controls/icon-button'
 import {TextButton} from '@/shell/controls/text-button'
 import {Check, CheckCircleSolid, Search, Xmark} from '@/shell/icons/glyphs'
-import {LocationPin} from '@/shell/icons/location-pin'
+import {MapPin} from '@/shell/icons/location-pin'
 import {PAGE_WIDTH} from '@/shell/pages/page-column'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
@@ -96,9 +96,7 @@ export function AbilityMapPicker({
           setPin(center)
         }}
       />
-      <View pointerEvents="none" style={styles.pin}>
-        <LocationPin color="#111111" size={24} />
-      </View>
+      <MapPin size={24} />
 
       <View pointerEvents="box-none" style={styles.top}>
         <View style={[styles.header, {backgroundColor: colors.elevated}]}>
@@ -224,8 +222,6 @@ const shadow = {boxShadow: '0 2px 12px rgba(0, 0, 0, 0.16)'}
 
 const styles = StyleSheet.create({
   sheet: {paddingBottom: 0},
-  // Its tip stands on the middle of the map.
-  pin: {position: 'absolute', left: 0, right: 0, bottom: '50%', alignItems: 'center'},
   top: {position: 'absolute', top: EDGE, left: EDGE, right: EDGE, gap: 10},
   header: {
     ...shadow,

@@ -6,7 +6,7 @@ import {DEFAULT_ABILITY_MAP_POINT} from '@/features/offers/page/service-area'
 import {ServiceAreaMap} from '@/features/offers/page/service-area-map'
 import {IconButton} from '@/shell/controls/icon-button'
 import {ChevronRight, MoreHoriz, Trash} from '@/shell/icons/glyphs'
-import {LocationPin} from '@/shell/icons/location-pin'
+import {LocationPin, MapPin} from '@/shell/icons/location-pin'
 import {CappedText} from '@/shell/looks/capped-text'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {AbilityFieldEditor} from './ability-field-editor'
@@ -82,16 +82,18 @@ export function LocationCard({place, onChange, disabled}: LocationCardProps) {
           </AbilityFieldEditor>
           <View style={styles.map}>
             <ServiceAreaMap center={point} radius={radius} location={location}>
-              <View style={styles.pin}>
-                <LocationPin color="#111111" size={22} />
-              </View>
+              <MapPin size={22} />
             </ServiceAreaMap>
             <Pressable
               accessibilityRole="button"
               onPress={() => setIsPicking(true)}
-              style={({pressed}) => [styles.adjust, pressed && underFinger]}
+              style={({pressed}) => [
+                styles.adjust,
+                {backgroundColor: colors.surface},
+                pressed && underFinger,
+              ]}
             >
-              <CappedText largest={1.3} style={[type(14, '600'), {color: '#111111'}]}>
+              <CappedText largest={1.3} style={[type(14, '600'), {color: colors.text}]}>
                 调整地图标记
               </CappedText>
             </Pressable>
@@ -158,7 +160,6 @@ const styles = StyleSheet.create({
   divider: {height: StyleSheet.hairlineWidth},
   row: {minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 12},
   map: {height: 130, borderRadius: radii.control, overflow: 'hidden'},
-  pin: {position: 'absolute', left: 0, right: 0, bottom: '50%', alignItems: 'center'},
   adjust: {
     position: 'absolute',
     top: 8,
@@ -167,7 +168,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     paddingHorizontal: 12,
     borderRadius: radii.round,
-    backgroundColor: '#FFFFFF',
   },
   menu: {
     position: 'absolute',

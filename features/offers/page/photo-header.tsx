@@ -7,10 +7,13 @@ import type {Picture} from '@/features/media/view/task-media'
 import {useScrollRest} from '@/features/media/view/use-scroll-rest'
 import {BlurredBackdrop} from '@/shell/looks/blurred-backdrop'
 import {PatientImage} from '@/shell/looks/patient-image'
+import {PAGE_WIDTH} from '@/shell/pages/page-column'
 import {type, useAppTheme} from '@/shell/theme'
 import type {Collapse} from './use-ability-scroll'
 
 export const PHOTO_HEIGHT = 330
+/** A wide window shows only a strip of a photo. Here most people keep their heads. */
+const aboveMiddle = {left: '50%', top: '40%'} as const
 
 type PhotoHeaderProps = {photos: Picture[]; collapse: Collapse; onOpen: () => void}
 
@@ -49,6 +52,7 @@ export function PhotoHeader({photos, collapse, onOpen}: PhotoHeaderProps) {
                 placeholder={typeof photo === 'string' ? smallCopy(photo) : undefined}
                 placeholderContentFit="cover"
                 contentFit="cover"
+                contentPosition={width > PAGE_WIDTH ? aboveMiddle : 'center'}
                 style={StyleSheet.absoluteFill}
               />
             </Pressable>

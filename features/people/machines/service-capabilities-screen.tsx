@@ -21,7 +21,6 @@ export function ServiceCapabilitiesScreen() {
   const known = machinery ?? noMachinery
   // What another phone saves meanwhile shows until one has changed it here.
   const [edited, setEdited] = useState<EditedItems & {area?: string}>({})
-  const {area = known.serviceArea} = edited
   const save = useAction(
     '保存失败',
     async () => {
@@ -74,7 +73,7 @@ export function ServiceCapabilitiesScreen() {
                 label="服务范围"
                 placeholder="例如：昔阳县及周边 20 公里"
                 maxLength={200}
-                value={area}
+                value={edited.area ?? known.serviceArea}
                 change={(area) => setEdited({...edited, area})}
               />
               <Text style={[type(14), {color: colors.secondaryText}]}>可以填写乡镇、县城或大致距离</Text>

@@ -1,3 +1,4 @@
+import type {ReactNode} from 'react'
 import {ActivityIndicator, ScrollView, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {formatCardAmount} from '@/api/schema/publication'
@@ -27,8 +28,10 @@ import type {PublishSteps} from './use-publish-steps'
 
 type PageProps = {steps: PublishSteps; draft: PublishDraft}
 
+type PublishFlowContentProps = PageProps & {barHeight: number; footer: ReactNode}
+
 /** Every page of publishing but its entry. */
-export function PublishFlowContent({steps, draft, barHeight}: PageProps & {barHeight: number}) {
+export function PublishFlowContent({steps, draft, barHeight, footer}: PublishFlowContentProps) {
   const {page} = steps
   const {bottom} = useSafeAreaInsets()
   const isCentred = page === 'success' || page === 'recognizing'
@@ -84,6 +87,7 @@ export function PublishFlowContent({steps, draft, barHeight}: PageProps & {barHe
           />
         </>
       )}
+      {footer}
     </ScrollView>
   )
 }

@@ -9,6 +9,7 @@ import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
 import {X} from '@/shell/icons/glyphs'
+import {useLowWindow} from '@/shell/looks/use-low-window'
 import {GlassPage} from '@/shell/pages/glass-page'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {GO_ON, hasFooter, PublishFlowContent, PublishFooter} from './publish-flow-content'
@@ -20,6 +21,8 @@ export function PublishFlowScreen() {
   const {colors} = useAppTheme()
   const {page, draft, busy, speech} = steps
   const isEntry = page === 'entry'
+  const isLow = useLowWindow()
+  const footer = draft && hasFooter(page) && <PublishFooter steps={steps} draft={draft} />
   useBackToClose(true, steps.back)
 
   const rightAction = isEntry ? (
@@ -45,7 +48,7 @@ export function PublishFlowScreen() {
         onBack={steps.back}
         backAccessibilityLabel="返回"
         rightAction={rightAction}
-        footer={draft && hasFooter(page) && <PublishFooter steps={steps} draft={draft} />}
+        footer={!isLow && footer}
       >
         {(barHeight) =>
           isEntry ? (
@@ -58,7 +61,14 @@ export function PublishFlowScreen() {
               onPhoto={() => steps.pickMedia(true)}
             />
           ) : (
-            draft && <PublishFlowContent steps={steps} draft={draft} barHeight={barHeight} />
+            draft && (
+              <PublishFlowContent
+                steps={steps}
+                draft={draft}
+                barHeight={barHeight}
+                footer={isLow && footer}
+              />
+            )
           )
         }
       </GlassPage>

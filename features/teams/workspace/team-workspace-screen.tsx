@@ -88,45 +88,45 @@ export function TeamWorkspaceScreen() {
             {tab === '任务' && <WorkspaceTasks onOpenChat={openChat} />}
           </ScrollView>
           <View
-            style={[
-              styles.composer,
-              {
-                backgroundColor: colors.surface,
-                borderTopColor: colors.separator,
-                paddingBottom: Math.max(10, bottom),
-              },
-            ]}
+            style={{
+              backgroundColor: colors.surface,
+              borderTopWidth: StyleSheet.hairlineWidth,
+              borderTopColor: colors.separator,
+              paddingBottom: Math.max(10, bottom),
+            }}
           >
-            <IconButton
-              label="打开群聊"
-              onPress={openChat}
-              style={[styles.round, {backgroundColor: colors.primaryButtonSoft}]}
-            >
-              <SymbolView name="plus" size={22} tintColor={colors.text} />
-            </IconButton>
-            <TextInput
-              accessibilityLabel="发给团队的消息"
-              placeholder="发消息给团队…"
-              placeholderTextColor={colors.tertiaryText}
-              value={text}
-              onChangeText={setText}
-              onFocus={openChat}
-              onSubmitEditing={send}
-              submitBehavior="submit"
-              returnKeyType="send"
-              style={[
-                type(16),
-                styles.input,
-                {color: colors.text, backgroundColor: colors.elevated, borderColor: colors.separator},
-              ]}
-            />
-            <IconButton
-              label="发送"
-              onPress={send}
-              style={[styles.round, {backgroundColor: written ? green.light : colors.primaryButtonSoft}]}
-            >
-              <SymbolView name="arrow.up" size={22} tintColor={written ? '#FFFFFF' : colors.tertiaryText} />
-            </IconButton>
+            <View style={styles.composer}>
+              <IconButton
+                label="打开群聊"
+                onPress={openChat}
+                style={[styles.round, {backgroundColor: colors.primaryButtonSoft}]}
+              >
+                <SymbolView name="plus" size={22} tintColor={colors.text} />
+              </IconButton>
+              <TextInput
+                accessibilityLabel="发给团队的消息"
+                placeholder="发消息给团队…"
+                placeholderTextColor={colors.tertiaryText}
+                value={text}
+                onChangeText={setText}
+                onFocus={openChat}
+                onSubmitEditing={send}
+                submitBehavior="submit"
+                returnKeyType="send"
+                style={[
+                  type(16),
+                  styles.input,
+                  {color: colors.text, backgroundColor: colors.elevated, borderColor: colors.separator},
+                ]}
+              />
+              <IconButton
+                label="发送"
+                onPress={send}
+                style={[styles.round, {backgroundColor: written ? green.light : colors.primaryButtonSoft}]}
+              >
+                <SymbolView name="arrow.up" size={22} tintColor={written ? '#FFFFFF' : colors.tertiaryText} />
+              </IconButton>
+            </View>
           </View>
         </KeyboardAvoidingView>
       )}
@@ -139,12 +139,12 @@ const styles = StyleSheet.create({
   notice: {paddingHorizontal: 16, paddingVertical: 8, textAlign: 'center'},
   content: {...pageColumn, flexGrow: 1, padding: 16, gap: 14},
   composer: {
+    ...pageColumn,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
     paddingHorizontal: 12,
     paddingTop: 10,
-    borderTopWidth: StyleSheet.hairlineWidth,
   },
   round: {borderRadius: 22},
   input: {
