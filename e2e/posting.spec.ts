@@ -68,19 +68,70 @@ test('photos wait in a draft, arrive as they were shown, and make one post altho
   expect(await colour(page, coloured!)).toBeGreaterThan(10)
 })
 
+const wordsOn = (page: Page) => page.getByPlaceholder('分享你的想法...')
+
+/** Opens the page for a post of words alone. */
+async function write(page: Page) {
+  // As slowly as a person: the page that was just left may still lie over the button.
+  await expect(wordsOn(page)).toHaveCount(0)
+  await page.waitForTimeout(700)
+  await hold(page.getByRole('button', {name: '发布动态'}), () => wordsOn(page).waitFor())
+}
+
+test('whoever goes back from half a post is asked, at every visit', async ({open}) => {
+  const page = await open('/activity', 'demo1', {isMobile: true})
+  for (const words of ['明天赶集', '后天赶集', '不赶集了']) {
+    await write(page)
+    await wordsOn(page).fill(words)
+    await page.goBack()
+    await tapCalmly(page, '继续编辑')
+    await expect(wordsOn(page)).toHaveValue(words)
+    await page.goBack()
+    await tapCalmly(page, '不保存')
+  }
+})
+
+test('what one tab saves the other finds, and what one publishes is nothing to the other', async ({
+  open,
+  server,
+}) => {
+  const one = await open('/activity', 'demo3', {isMobile: true})
+  const other = await one.context().newPage()
+  await other.goto('/activity')
+  await write(one)
+  await wordsOn(one).fill('两头小猪找人家')
+  await tapCalmly(one, '存草稿', '完成')
+  await write(other)
+  await expect(wordsOn(other)).toHaveValue('两头小猪找人家')
+  await write(one)
+  await wordsOn(one).fill('一头小猪找人家')
+  await expect(wordsOn(other)).toHaveValue('一头小猪找人家')
+
+  let arrive = () => {}
+  const isStuck = new Promise<void>((resolve) => (arrive = resolve))
+  await one.route('**/api/activities', async (route) => {
+    if (route.request().method() === 'POST') await isStuck
+    await route.continue()
+  })
+  await tapCalmly(one, '发布')
+  await expect(wordsOn(other)).toHaveValue('')
+  await other.goto('/activity')
+  await write(other)
+  await expect(wordsOn(other)).toHaveValue('')
+  await expect(other.getByText('没有发布完')).toHaveCount(0)
+  arrive()
+  await expect(one.getByText('一头小猪找人家')).toBeVisible()
+  const posts: Post[] = await (await server.as('demo3')).get('/activities')
+  expect(posts.filter(({body}) => body.endsWith('小猪找人家'))).toHaveLength(1)
+})
+
 test('a published post gets a place while a new one waits unfinished', async ({open, server}) => {
   const me = await server.as('demo2')
   const walnuts = {title: '', body: '核桃打下来了', location: '昔阳', visibility: 'public'}
   const {id} = await me.post('/activities', walnuts)
   const page = await open('/activity', 'demo2', {isMobile: true})
-  const field = page.getByPlaceholder('分享你的想法...')
-  async function write() {
-    // As slowly as a person: the page that was just left may still lie over the button.
-    await expect(field).toHaveCount(0)
-    await page.waitForTimeout(700)
-    await hold(page.getByRole('button', {name: '发布动态'}), () => field.waitFor())
-  }
-  await write()
+  const field = wordsOn(page)
+  await write(page)
   await field.fill('明天赶集')
   await tapCalmly(page, '存草稿', '完成')
   await expect(page.getByText('核桃打下来了')).toBeVisible()
@@ -100,7 +151,7 @@ test('a published post gets a place while a new one waits unfinished', async ({o
     .poll(async () => (await posts()).filter(({body}) => body === '核桃打下来了'))
     .toMatchObject([{location: '河湾村', visibility: 'followers'}])
   expect((await posts()).filter(({body}) => body === '明天赶集')).toEqual([])
-  await write()
+  await write(page)
   await expect(field).toHaveValue('明天赶集')
 })
 
@@ -112,6 +163,7 @@ test('after the app was closed on the way, each post and each change that did no
   const mediaItems = [{mediaType: 'image', mediaUrl: '/media/demo/portrait-01.jpg'}]
   await me.post('/activities', {title: '', body: '新打的井', location: '昔阳', mediaItems})
   const page = await open('/activity-immersive?mine=1', 'demo2', {isMobile: true})
+  await (await page.context().newPage()).goto('/activity')
   await page.route('**/api/media/uploads', () => {})
   await page.getByLabel('动态信息').filter({hasText: '新打的井'}).waitFor()
   await tapCalmly(page, '管理动态', '编辑')
@@ -124,6 +176,7 @@ test('after the app was closed on the way, each post and each change that did no
   // Then it is safe on the phone.
   await expect(page.getByPlaceholder('填写标题（选填）')).toHaveCount(0)
 
+  // Another tab has never ended.
   await page.goto('/')
   await expect(page.getByText(/“(新打的井|扭秧歌)”没有发布完/)).toBeVisible()
   await tapCalmly(page, '稍后处理')

@@ -127,6 +127,27 @@ test('what is being written outlasts an app that ends in the background', async 
   await tap(page, '关闭发布', '放弃本次修改')
 })
 
+test('of another tab somebody finds the saved need, and not the one that is being written', async ({
+  open,
+}) => {
+  const one = await open('/publish-flow', 'demo3', phone)
+  const other = await one.context().newPage()
+  await other.goto('/publish-flow')
+  for (const page of [one, other]) {
+    await tap(page, '文字填写')
+    await write(page, '需求内容', page === one ? '修院门' : '收玉米')
+  }
+  // As long as somebody thinks about the next word.
+  await one.waitForTimeout(1500)
+  await tap(one, '关闭发布', '保存草稿')
+  await tap(other, '关闭发布', '保存草稿')
+  await expect(other.getByText('替换已有草稿？')).toBeVisible()
+  const third = await one.context().newPage()
+  await third.goto('/publish-flow')
+  await tap(third, '打开草稿')
+  await expect(third.getByLabel('需求内容')).toHaveValue('修院门')
+})
+
 test('a need with a recording and a photo is published after its page was closed, and an older draft is still there', async ({
   open,
 }) => {

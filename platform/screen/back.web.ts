@@ -106,12 +106,17 @@ function useEntry(open: boolean, close: () => void, isWindow: boolean) {
   }, [open])
   useEffect(() => {
     if (!open) return
-    const entry = currentEntry()
-    const overlay = {page: entry?.id, isWindow, close: () => closeNow()}
-    overlays.push(overlay)
-    if (!entry?.overlay && !arrival) lay(entry)
+    let overlay: Overlay | undefined
+    // A page whose code has come already opens before the router has noted where it is.
+    const opening = setTimeout(() => {
+      const entry = currentEntry()
+      overlay = {page: entry?.id, isWindow, close: () => closeNow()}
+      overlays.push(overlay)
+      if (!entry?.overlay && !arrival) lay(entry)
+    })
     return () => {
-      overlays.splice(overlays.indexOf(overlay), 1)
+      clearTimeout(opening)
+      if (overlay) overlays.splice(overlays.indexOf(overlay), 1)
       // After a finger it would be a field at times, which brings a phone's keyboard.
       const isByKeys =
         document.documentElement.matches('[data-keys]') && document.activeElement === document.body

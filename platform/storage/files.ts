@@ -60,6 +60,12 @@ export async function holdFile(_address: string, _onWanted: () => void): Promise
 /** Whether somebody writes a file who would lose it to `holdFile`. */
 export const isOpenElsewhere = async (_address: string) => false
 
+/** Whether another tab of the browser wrote a file last, and may be at work on it. A phone has only one of us. */
+export const isOtherTabs = (_address: string) => false
+
+/** Calls once another tab has changed a file. Answers how to stop. */
+export const onOtherTabs = (_address: string, _listener: () => void) => () => {}
+
 /** Nothing for a file that does not exist. Times are milliseconds since 1970. */
 export function fileInfo(address: string): {size: number; modifiedAt: number} | undefined {
   const file = new File(address)

@@ -1,5 +1,9 @@
+import {createQueue} from '@/platform/queue'
+import {hearOtherTabs, isOtherTab, meetOtherTabs, TAB, takenLocks, tellOtherTabs} from './other-tabs.web'
+
 type Content = string | Blob
-type StoredFile = {content: Content; modifiedAt: number}
+/** `tab` wrote it last. */
+type StoredFile = {content: Content; modifiedAt: number; tab?: string}
 
 const STORE = 'files'
 const WORKER_LIMIT_MS = 2000
@@ -17,14 +21,19 @@ export const cacheFile = (path: string) => addressIn('cache', path)
 
 export const isDeviceFile = (address: string) => address.startsWith(ROOT) || !/^https?:/i.test(address)
 
+const readInTurn = createQueue()
+
 export async function loadFiles() {
   if (database) return
   try {
     const opened = await openDatabase()
-    const store = opened.transaction(STORE).objectStore(STORE)
-    const [addresses, stored] = await Promise.all([answerOf(store.getAllKeys()), answerOf(store.getAll())])
-    addresses.forEach((address, index) => files.set(String(address), stored[index] as StoredFile))
-    database = opened
+    const reading = readInTurn(() => readAll(opened))
+    hearOtherTabs((addresses) =>
+      readInTurn(() => Promise.all(addresses.map(readAgain))).catch((error: unknown) =>
+        console.error('[files] older than in another tab', error),
+      ),
+    )
+    await Promise.all([reading, meetOtherTabs()])
     const worker = startWorker().catch((error: unknown) => console.error('[files] without pictures', error))
     // Only a kept picture needs the worker. Some browsers never say that they won't run one.
     if (files.size)
@@ -32,6 +41,13 @@ export async function loadFiles() {
   } catch (error) {
     console.error('[files] kept in memory only', error)
   }
+}
+
+async function readAll(opened: IDBDatabase) {
+  const store = opened.transaction(STORE).objectStore(STORE)
+  const [addresses, stored] = await Promise.all([answerOf(store.getAllKeys()), answerOf(store.getAll())])
+  addresses.forEach((address, index) => files.set(String(address), stored[index] as StoredFile))
+  database = opened
 }
 
 const answerOf = <T>(request: IDBRequest<T>) =>
@@ -69,9 +85,8 @@ export async function filesSaved(address: string) {
 
 const ASK_AGAIN_MS = 500
 
-/** Each tab has its own copy of all files: two that write one would undo each other's work. */
+/** Two tabs that change one file at the same time would undo each other's work. */
 export async function holdFile(address: string, onWanted: () => void): Promise<() => void> {
-  // A page that does not come from this machine or by HTTPS knows nothing of its neighbours.
   if (!navigator.locks) return () => {}
   const channel = new BroadcastChannel(address)
   const ask = () => channel.postMessage('wanted')
@@ -96,17 +111,31 @@ export async function holdFile(address: string, onWanted: () => void): Promise<(
   }
 }
 
-export async function isOpenElsewhere(address: string) {
-  const {held: locks = []} = (await navigator.locks?.query()) ?? {}
-  return locks.some(({name}) => name === address)
+export const isOpenElsewhere = async (address: string) => (await takenLocks()).includes(address)
+
+export const isOtherTabs = (address: string) => isOtherTab(files.get(address)?.tab)
+
+const listeners = new Map<string, () => void>()
+/** Calls once another tab has changed a file, and its new content can be read here. Answers how to stop. */
+export function onOtherTabs(address: string, listener: () => void) {
+  listeners.set(address, listener)
+  return () => void listeners.delete(address)
 }
 
-async function readAgain(address: string) {
+async function readAgain(address: string): Promise<void> {
   if (!database) return
   const store = database.transaction(STORE).objectStore(STORE)
   const newest = await answerOf(store.get(address) as IDBRequest<StoredFile | undefined>)
+  const own = writes.get(address)
+  // What could not be kept is in memory only.
+  if (own)
+    return own.then(
+      () => readAgain(address),
+      () => {},
+    )
   if (newest) files.set(address, newest)
   else files.delete(address)
+  listeners.get(address)?.()
 }
 
 const isIn = (file: string, address: string) => file === address || file.startsWith(`${address}/`)
@@ -117,13 +146,14 @@ const isIn = (file: string, address: string) => file === address || file.startsW
  */
 async function change(changes: [address: string, file?: StoredFile][]) {
   for (const [address, file] of changes) {
-    if (file) files.set(address, file)
+    if (file) files.set(address, {...file, tab: TAB})
     else files.delete(address)
   }
   if (!database) return
   const transaction = database.transaction(STORE, 'readwrite', {durability: 'strict'})
   const store = transaction.objectStore(STORE)
-  for (const [address, file] of changes) {
+  for (const [address] of changes) {
+    const file = files.get(address)
     if (file) store.put(file, address)
     else store.delete(address)
   }
@@ -132,6 +162,7 @@ async function change(changes: [address: string, file?: StoredFile][]) {
     transaction.oncomplete = () => resolve()
     transaction.onabort = () => reject(transaction.error)
   })
+  tellOtherTabs(changes.map(([address]) => address))
 }
 
 /** For changes that nobody waits for here: `filesSaved` tells whether they were kept. */

@@ -6,6 +6,8 @@ export const cacheFile = (path: string) => `file:///cache/${path}`
 export const isDeviceFile = (address: string) => !/^https?:/i.test(address)
 export const loadFiles = async () => {}
 export const filesSaved = async (_address: string) => {}
+export const isOtherTabs = (_address: string) => false
+export const onOtherTabs = (_address: string, _listener: () => void) => () => {}
 export const holdFile = async (_address: string, _onWanted: () => void) => () => {}
 
 export function fileInfo(address: string) {

@@ -95,7 +95,13 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
     const timer = setTimeout(() => void keep(), REST_MS)
     return () => clearTimeout(timer)
   }, [own])
-  useEffect(() => occupy(key), [key])
+  // Two tabs show one draft, or the first words in one would take away what the other has saved.
+  const followOtherTab = useEffectEvent(() => {
+    if (own !== kept.current) return
+    kept.current = readFitting(slot)
+    setOwn(kept.current)
+  })
+  useEffect(() => occupy(key, () => followOtherTab()), [key])
   // Timers rest behind another app, where a phone may end this one.
   useEffect(() => {
     const app = AppState.addEventListener('change', (state) => state === 'background' && void keep())

@@ -68,7 +68,7 @@ test('what did not get published becomes the draft, but never in place of a newe
   expect(readComposeDraft(key)?.title).toBe('赶集')
 
   const third = await setAside(place, titled('赶集'))
-  const leave = occupy(key)
+  const leave = occupy(key, () => {})
   expect(giveBack(third.slot)).toEqual(third.slot)
   // Whoever has just opened the empty page writes on.
   await saveComposeDraft(key, titled('晒谷'))

@@ -14,8 +14,10 @@ import {
   documentFile,
   fileInfo,
   filesSaved,
+  isOtherTabs,
   listFolder,
   moveFile,
+  onOtherTabs,
   readText,
   replaceFile,
 } from '@/platform/storage/files'
@@ -162,9 +164,14 @@ function discardUnused() {
   const home = folder()
   const drafts = listFolder(home).filter((name) => name.endsWith('.json'))
   const texts = drafts.map((name) => readText(`${home}/${name}`))
-  for (const name of listFolder(`${home}/media`))
-    if (![...arriving].some((copy) => name.startsWith(copy)) && !texts.some((text) => text.includes(name)))
-      deleteFile(`${home}/media/${name}`)
+  for (const name of listFolder(`${home}/media`)) {
+    const copy = `${home}/media/${name}`
+    const isWanted =
+      isOtherTabs(copy) ||
+      [...arriving].some((own) => name.startsWith(own)) ||
+      texts.some((text) => text.includes(name))
+    if (!isWanted) deleteFile(copy)
+  }
 }
 
 export function deleteComposeDraft(key: string) {
@@ -213,10 +220,13 @@ export function giveBack(slot: DraftSlot): DraftSlot {
   return fileInfo(fileOf(draftKeyOf(slot))) ? slot : place
 }
 
-/** The files of drafts that were set aside and did not get published. */
+/** The files of drafts that were set aside and did not get published. Another tab tells of its own. */
 const left = () =>
   listFolder(folder()).filter(
-    (name) => aside.test(name) && ![...underWay].some((current) => nameOf(current) === name),
+    (name) =>
+      aside.test(name) &&
+      !isOtherTabs(`${folder()}/${name}`) &&
+      ![...underWay].some((current) => nameOf(current) === name),
   )
 const aside = /^tolvane-activity-(?:compose-(\w+)-draft-v1|edit-(.+))--(\d+)\.json$/
 
@@ -233,10 +243,14 @@ export const leftDrafts = () =>
 /** The places whose page is open: its first words would replace what came to stand there unseen. */
 const open = new Set<string>()
 
-/** Answers how to leave it. */
-export function occupy(key: string) {
+/** Calls when another tab has changed what stands there. Answers how to leave it. */
+export function occupy(key: string, onChanged: () => void) {
   open.add(key)
-  return () => void open.delete(key)
+  const stopListening = onOtherTabs(fileOf(key), onChanged)
+  return () => {
+    open.delete(key)
+    stopListening()
+  }
 }
 
 function takeBack(key: string) {

@@ -1,6 +1,13 @@
 import {z} from 'zod'
 import {type MessageAttachment, type OutgoingMessage, outgoingMessageSchema} from '@/api/schema/message'
-import {deleteFile, documentFile, listFolder, replaceFile, writeFile} from '@/platform/storage/files'
+import {
+  deleteFile,
+  documentFile,
+  isOtherTabs,
+  listFolder,
+  replaceFile,
+  writeFile,
+} from '@/platform/storage/files'
 import {keepCopy, readKept, writeKept} from '@/platform/storage/kept'
 
 const unsentSchema = z.object({conversationId: z.string(), message: outgoingMessageSchema})
@@ -49,8 +56,12 @@ export async function keepUnsent(userId: string, {conversationId, message}: Unse
 export const forgetUnsent = (userId: string, messageId: string) =>
   deleteFile(messageFolder(userId, messageId))
 
-/** What this person wrote and the server has not taken yet, oldest first in each conversation. */
+/**
+ * What this person wrote and the server has not taken yet, oldest first in each conversation. What another tab
+ * sends comes from the server.
+ */
 export const readUnsent = (userId: string): UnsentMessage[] =>
   listFolder(folderOf(userId))
     .sort()
-    .flatMap((name) => readIn(`${folderOf(userId)}/${name}`) ?? [])
+    .map((name) => `${folderOf(userId)}/${name}`)
+    .flatMap((folder) => (isOtherTabs(fileIn(folder)) ? [] : (readIn(folder) ?? [])))

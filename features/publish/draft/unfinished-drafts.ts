@@ -6,6 +6,7 @@ import {
   documentFile,
   filesSaved,
   isDeviceFile,
+  isOtherTabs,
   listFolder,
   replaceFile,
 } from '@/platform/storage/files'
@@ -39,11 +40,15 @@ const fileIn = (folder: string) => `${folder}/draft.json`
 export const isKeptInDraft = (uri: string) =>
   [HOME, 'publish-drafts'].some((home) => uri.startsWith(`${documentFile(home)}/`))
 
+/** Without what another tab is still writing. What it sends is among them: the saved draft may be the same need. */
 export const unfinishedDrafts = (userId: string) =>
   listFolder(homeOf(userId)).flatMap((name) => {
     const folder = `${homeOf(userId)}/${name}`
     const kept = readKept(fileIn(folder), (content) => unfinishedSchema.parse(content))
-    return kept ? {...kept, folder} : []
+    if (!kept) return []
+    const isElsewhere = isOtherTabs(fileIn(folder))
+    const isBeingSent = isElsewhere && kept.draft.submissionKey !== undefined
+    return !isElsewhere || isBeingSent || kept.isLeftOnPurpose ? {...kept, folder, isBeingSent} : []
   })
 
 export const newDraftFolder = (userId: string) => `${homeOf(userId)}/${newId('open')}`

@@ -1,9 +1,12 @@
 import {filesIn, makeDraft, type PublishDraft} from '@/features/publish/draft/publish-draft'
-import {deleteFile, documentFile, readText, writeFile} from '@/platform/storage/files'
+import {deleteFile, documentFile, isOtherTabs, readText, writeFile} from '@/platform/storage/files'
 import {showDialog} from '@/shell/windows/dialog'
 import {createDraftKeeper} from './draft-keeper'
 
-jest.mock('@/platform/storage/files', () => jest.requireActual('@/server/test-device/files'))
+jest.mock('@/platform/storage/files', () => ({
+  ...jest.requireActual('@/server/test-device/files'),
+  isOtherTabs: jest.fn(() => false),
+}))
 jest.mock('@/shell/windows/dialog', () => ({showDialog: jest.fn()}))
 
 const draft = (content: string) => makeDraft('form', {content, submissionKey: content})
@@ -80,6 +83,20 @@ test('who was interrupted while going on with the saved draft finds its newer ve
   published.published()
   expect(resume()).toBeUndefined()
   expect(showDialog).toHaveBeenLastCalledWith('还没有草稿', expect.anything())
+})
+
+test('the saved draft is offered while another tab writes on it, and not while that sends it', async () => {
+  await save(open(), '修院门')
+  const other = open()
+  const saved = resume(other)!
+  const rewritten = {...saved, content: '修院门和锁'}
+  jest.mocked(isOtherTabs).mockReturnValue(true)
+  await other.written({...rewritten, submissionKey: undefined}, 'task')
+  expect(contentOf()).toBe('修院门')
+  await other.written(rewritten, 'task')
+  expect(contentOf()).toBeUndefined()
+  jest.mocked(isOtherTabs).mockReturnValue(false)
+  expect(contentOf()).toBe('修院门和锁')
 })
 
 test('a second draft can be left beside the saved one, and outlives a change that is given up', async () => {

@@ -147,10 +147,11 @@ function beginningOf({content, title, audioUri, media}: PublishDraft) {
 
 /** The newest first. What was interrupted while somebody went on with the saved draft is that draft's newer version. */
 function waitingDrafts(userId: string): WaitingDraft[] | undefined {
-  const unfinished = unfinishedDrafts(userId)
+  const known = unfinishedDrafts(userId)
+  const unfinished = known.filter(({isBeingSent}) => !isBeingSent)
   try {
     const saved = readPublishDraftFile(userId)
-    const isSuperseded = unfinished.some(({goesOnWith}) => goesOnWith === saved?.savedAt)
+    const isSuperseded = known.some(({goesOnWith}) => goesOnWith === saved?.savedAt)
     const all = saved && !isSuperseded ? [...unfinished, {...saved, goesOnWith: saved.savedAt}] : unfinished
     return all.sort((a, b) => b.savedAt.localeCompare(a.savedAt))
   } catch (error) {
