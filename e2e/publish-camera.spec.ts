@@ -26,7 +26,9 @@ test('a tap takes a photo, and a film lasts as long as a finger rests on the shu
   await tap(page, '拍照添加')
   const shutter = page.getByRole('button', {name: '拍摄，点按拍照，长按录像'})
   await shutter.tap()
-  await tap(page, '使用照片')
+  await expect(page.getByRole('button', {name: '使用照片'})).toBeVisible()
+  await page.goBack()
+  await tapCalmly(page, '继续编辑', '使用照片')
   await tapCalmly(page, '拍摄照片或视频')
 
   await expect(shutter).toBeEnabled()

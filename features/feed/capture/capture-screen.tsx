@@ -6,6 +6,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {isBeautified} from '@/features/feed/draft/beauty-settings'
 import {getActivityFilter, isFiltered} from '@/features/feed/draft/color-filters'
 import {mostMedia} from '@/features/feed/draft/compose-draft'
+import {askToDrop} from '@/features/media/take/ask-to-drop'
 import {tellRefused} from '@/features/media/take/take-or-tell'
 import {MOST_SECONDS, useShutter} from '@/features/media/take/use-shutter'
 import {CameraView, mayRecordSound, useCameraAccess} from '@/platform/camera/camera'
@@ -101,17 +102,10 @@ export function ActivityCaptureScreen() {
   const isOnlyHere = current !== undefined && !isFromAlbum
   function leave() {
     if (!isOnlyHere) return goBack()
-    showDialog('放弃刚拍的内容？', '返回后，刚拍的照片或视频不会保留。', [
-      {text: '继续编辑', style: 'cancel'},
-      {
-        text: '放弃',
-        style: 'destructive',
-        onPress() {
-          drop()
-          goBack()
-        },
-      },
-    ])
+    askToDrop(() => {
+      drop()
+      goBack()
+    })
   }
   useBackToClose(isOnlyHere, leave)
 

@@ -4,6 +4,7 @@ import {useState} from 'react'
 import {ActivityIndicator, Pressable, StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
+import {askToDrop} from '@/features/media/take/ask-to-drop'
 import {MOST_SECONDS, type Taken, useShutter} from '@/features/media/take/use-shutter'
 import {CameraView, useCameraAccess} from '@/platform/camera/camera'
 import {discardMedia} from '@/platform/camera/media'
@@ -36,8 +37,11 @@ export function PublishCamera({onClose, onCapture}: PublishCameraProps) {
     shutter.startAgain()
   }
   function close() {
-    if (taken) discardMedia(taken.uri)
-    onClose()
+    if (!taken) return onClose()
+    askToDrop(() => {
+      discardMedia(taken.uri)
+      onClose()
+    })
   }
 
   return (
