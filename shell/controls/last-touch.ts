@@ -35,6 +35,12 @@ export const lastTouch = () => last
 export const isRepeated = (touch?: Touch, since = touch?.at ?? 0) =>
   touch !== undefined && last !== touch && last?.place === touch.place && Date.now() - since < SLOW_TAP_MS
 
+/** Where the second tap of people who tap everything twice may still land, and for how long. */
+export function awaitedTap() {
+  const left = last ? last.at + DOUBLE_TAP_MS - Date.now() : 0
+  return last && left > 0 ? {left, reach: SAME_PLACE, ...last.place} : undefined
+}
+
 let leading: Touch | undefined
 
 /**
