@@ -1,4 +1,5 @@
 import type {GestureResponderEvent} from 'react-native'
+import {create} from 'zustand'
 
 /** Touches in a row at one place share it. */
 export type Touch = {
@@ -14,7 +15,7 @@ export const DOUBLE_TAP_MS = 600
 let last: Touch | undefined
 
 /** A finger that comes down again on what it has just pressed is no further away. */
-const SAME_PLACE = 48
+export const SAME_PLACE = 48
 /** Longer than people wait who see nothing happen, and tap once more. */
 const SLOW_TAP_MS = 3000
 
@@ -35,10 +36,16 @@ export const lastTouch = () => last
 export const isRepeated = (touch?: Touch, since = touch?.at ?? 0) =>
   touch !== undefined && last !== touch && last?.place === touch.place && Date.now() - since < SLOW_TAP_MS
 
-/** Where the second tap of people who tap everything twice may still land, and for how long. */
-export function awaitedTap() {
-  const left = last ? last.at + DOUBLE_TAP_MS - Date.now() : 0
-  return last && left > 0 ? {left, reach: SAME_PLACE, ...last.place} : undefined
+/** What the second tap of people who tap everything twice would still hit, and `SecondTapCover` keeps from it. */
+export const useAwaitedTap = create<{touch?: Touch}>(() => ({}))
+
+/** To be called when a press has brought up something else, a page or a window. */
+export function awaitSecondTap() {
+  const touch = last
+  const left = touch ? touch.at + DOUBLE_TAP_MS - Date.now() : 0
+  if (left <= 0) return
+  useAwaitedTap.setState({touch})
+  setTimeout(() => useAwaitedTap.setState((now) => (now.touch === touch ? {touch: undefined} : now)), left)
 }
 
 let leading: Touch | undefined
@@ -54,5 +61,6 @@ export function mayLeadOn() {
     return false
   }
   leading = last
+  awaitSecondTap()
   return true
 }

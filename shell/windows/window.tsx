@@ -1,8 +1,9 @@
 import {type ReactNode, useEffect, useState} from 'react'
-import {Modal, type ModalProps, Platform, View} from 'react-native'
+import {Modal, type ModalProps, Platform} from 'react-native'
 import {useBackToCloseWindow} from '@/platform/screen/back'
 import {GestureRoot} from '@/platform/screen/gesture-root'
-import {awaitedTap} from '@/shell/controls/last-touch'
+import {awaitSecondTap} from '@/shell/controls/last-touch'
+import {SecondTapCover} from '@/shell/controls/second-tap-cover'
 import {useLock} from '@/shell/start/app-lock'
 
 /** For what asks or tells: a browser gives the keyboard to a window only when its animation has ended. */
@@ -32,24 +33,6 @@ function useOpenInTurn(open: boolean, aboveLock: boolean) {
   return isOpen
 }
 
-/** Takes the second tap of whoever opened the window, which would press or close what has just come up there. */
-function SecondTapCover() {
-  const [tap, setTap] = useState(awaitedTap)
-  useEffect(() => {
-    const timer = tap && setTimeout(() => setTap(undefined), tap.left)
-    return () => clearTimeout(timer)
-  }, [tap])
-  if (!tap) return null
-  const {x, y, reach} = tap
-  return (
-    <View
-      collapsable={false}
-      aria-hidden
-      style={{position: 'absolute', left: x - reach, top: y - reach, width: 2 * reach, height: 2 * reach}}
-    />
-  )
-}
-
 /**
  * A window of the system over the whole screen. It lies above all windows that were open before it, so a dialog can
  * ask something over a call, and a call can ring over a sheet.
@@ -61,6 +44,9 @@ export function Window(props: WindowProps) {
   const [exists, setExists] = useState(open)
   if (open && !exists) setExists(true)
   useBackToCloseWindow(open, onClose)
+  useEffect(() => {
+    if (open) awaitSecondTap()
+  }, [open])
   if (!exists) return null
   return (
     <Modal
@@ -79,7 +65,7 @@ export function Window(props: WindowProps) {
       {/* Gestures of the page beneath don't reach into a window on Android. */}
       <GestureRoot>
         {children}
-        {open && <SecondTapCover />}
+        <SecondTapCover />
       </GestureRoot>
     </Modal>
   )
