@@ -45,7 +45,10 @@ export function Window(props: WindowProps) {
   if (open && !exists) setExists(true)
   useBackToCloseWindow(open, onClose)
   useEffect(() => {
-    if (open) awaitSecondTap()
+    if (!open) return
+    awaitSecondTap()
+    // What lies beneath comes up just as suddenly: a sheet opened again at the tap that had closed it.
+    return awaitSecondTap
   }, [open])
   if (!exists) return null
   return (
