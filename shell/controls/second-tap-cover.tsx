@@ -18,5 +18,6 @@ export function SecondTapCover() {
 }
 
 const styles = StyleSheet.create({
-  cover: {position: 'absolute', width: 2 * SAME_PLACE, height: 2 * SAME_PLACE},
+  // In a browser two taps select the words beside it.
+  cover: {position: 'absolute', width: 2 * SAME_PLACE, height: 2 * SAME_PLACE, userSelect: 'none'},
 })
