@@ -48,6 +48,14 @@ export function awaitSecondTap() {
   setTimeout(() => useAwaitedTap.setState((now) => (now.touch === touch ? {touch: undefined} : now)), left)
 }
 
+/** For a press that the next one takes back, as on a switch. */
+export const onceATap =
+  <Input extends unknown[]>(press: (...input: Input) => void) =>
+  (...input: Input) => {
+    awaitSecondTap()
+    press(...input)
+  }
+
 let leading: Touch | undefined
 
 /**

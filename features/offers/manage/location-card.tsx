@@ -5,7 +5,7 @@ import {parseServiceRadiusKm} from '@/api/schema/publication'
 import {DEFAULT_ABILITY_MAP_POINT} from '@/features/offers/page/service-area'
 import {ServiceAreaMap} from '@/features/offers/page/service-area-map'
 import {IconButton} from '@/shell/controls/icon-button'
-import {awaitSecondTap} from '@/shell/controls/last-touch'
+import {onceATap} from '@/shell/controls/last-touch'
 import {ChevronRight, MoreHoriz, Trash} from '@/shell/icons/glyphs'
 import {LocationPin, MapPin} from '@/shell/icons/location-pin'
 import {CappedText} from '@/shell/looks/capped-text'
@@ -60,14 +60,7 @@ export function LocationCard({place, onChange, disabled}: LocationCardProps) {
                 </Text>
               </AbilityFieldEditor>
             </View>
-            <IconButton
-              label="地点操作"
-              hitSlop={6}
-              onPress={() => {
-                awaitSecondTap()
-                setIsMenuOpen(!isMenuOpen)
-              }}
-            >
+            <IconButton label="地点操作" hitSlop={6} onPress={onceATap(() => setIsMenuOpen(!isMenuOpen))}>
               <MoreHoriz size={24} color={colors.text} />
             </IconButton>
           </View>
