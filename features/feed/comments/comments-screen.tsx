@@ -17,7 +17,7 @@ import {useBackToClose} from '@/platform/screen/back'
 import {successBuzz} from '@/platform/screen/haptics'
 import {closeKeyboard, KeyboardAwareScrollView} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'
-import {onceATap} from '@/shell/controls/last-touch'
+import {awaitSecondTap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
@@ -150,6 +150,7 @@ function Composer({postId, comments, name, onSend}: ComposerProps) {
     change(insertAtSelection(text, token, caret.current))
   }
   function togglePicker() {
+    awaitSecondTap()
     if (isPicking) return field.current?.focus()
     void closeKeyboard()
     setPicking(true)
@@ -182,7 +183,7 @@ function Composer({postId, comments, name, onSend}: ComposerProps) {
         <IconButton
           label={isPicking ? '关闭表情面板' : '打开表情面板'}
           aria-expanded={isPicking}
-          onPress={onceATap(togglePicker)}
+          onPress={togglePicker}
         >
           <SymbolView name={isPicking ? 'keyboard' : 'face.smiling.fill'} size={26} tintColor={colors.text} />
         </IconButton>
