@@ -1,6 +1,6 @@
 import type {Page} from '@playwright/test'
 import {expect, test} from './app'
-import {agree, atRest, middleOf, tap, tapHiding, visible} from './page'
+import {agree, atRest, middleOf, tap, tapCalmly, tapHiding, visible} from './page'
 
 const small = {viewport: {width: 360, height: 640}}
 
@@ -10,7 +10,7 @@ test('the first field is led to, lies where its place was waiting, and is on eve
 }) => {
   const page = await open('/my-land', 'demo3', small)
   await expect(page.getByRole('button', {name: '山西省'})).toBeInViewport({ratio: 1})
-  await tap(page, '山西省', '晋中市', '昔阳县', '大寨镇')
+  await tapCalmly(page, '山西省', '晋中市', '昔阳县', '大寨镇')
   await page.getByLabel('村庄', {exact: true}).fill('井沟')
   await tap(page, '查找村庄')
   const village = page.getByRole('radio', {name: '大寨镇'})

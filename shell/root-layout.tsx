@@ -13,6 +13,7 @@ import {GestureRoot} from '@/platform/screen/gesture-root'
 import {KeyboardProvider} from '@/platform/screen/keyboard'
 import {loadFiles} from '@/platform/storage/files'
 import {noteTouch} from '@/shell/controls/last-touch'
+import {SecondTapCover} from '@/shell/controls/second-tap-cover'
 import {lockAtReturn, lockAtStart, useLock} from '@/shell/start/app-lock'
 import {ErrorScreen} from '@/shell/start/error-screen'
 import {inItsTime} from '@/shell/start/in-its-time'
@@ -68,6 +69,7 @@ export function RootLayout() {
           <ThemeProvider value={navigationTheme(isDark, colors)}>
             <StatusBar style="auto" />
             {lock !== 'start' && <RootStack signedIn={isSignedIn} />}
+            <SecondTapCover />
             <LockScreen isLocked={!!lock} />
             {/* Anew for each person: an emptied cache tells no mounted view that somebody else is there. */}
             {isSignedIn && <AboveScreens key={userId} />}

@@ -1,4 +1,5 @@
 import type {GestureResponderEvent} from 'react-native'
+import {create} from 'zustand'
 
 /** Touches in a row at one place share it. */
 export type Touch = {
@@ -14,7 +15,7 @@ export const DOUBLE_TAP_MS = 600
 let last: Touch | undefined
 
 /** A finger that comes down again on what it has just pressed is no further away. */
-const SAME_PLACE = 48
+export const SAME_PLACE = 48
 /** Longer than people wait who see nothing happen, and tap once more. */
 const SLOW_TAP_MS = 3000
 
@@ -35,6 +36,29 @@ export const lastTouch = () => last
 export const isRepeated = (touch?: Touch, since = touch?.at ?? 0) =>
   touch !== undefined && last !== touch && last?.place === touch.place && Date.now() - since < SLOW_TAP_MS
 
+/** Shorter than it takes to see a new page and to scroll it from the same place. */
+const COVERED_MS = 450
+
+/** What the second tap of people who tap everything twice would still hit, and `SecondTapCover` keeps from it. */
+export const useAwaitedTap = create<{touch?: Touch}>(() => ({}))
+
+/** To be called when a press has brought up something else, a page or a window. */
+export function awaitSecondTap() {
+  const touch = last
+  const left = touch ? touch.at + COVERED_MS - Date.now() : 0
+  if (left <= 0) return
+  useAwaitedTap.setState({touch})
+  setTimeout(() => useAwaitedTap.setState((now) => (now.touch === touch ? {touch: undefined} : now)), left)
+}
+
+/** For a press that the next one takes back, as on a switch. */
+export const onceATap =
+  <Input extends unknown[]>(press: (...input: Input) => void) =>
+  (...input: Input) => {
+    awaitSecondTap()
+    press(...input)
+  }
+
 let leading: Touch | undefined
 
 /**
@@ -48,5 +72,6 @@ export function mayLeadOn() {
     return false
   }
   leading = last
+  awaitSecondTap()
   return true
 }

@@ -1,5 +1,6 @@
 import {Switch} from 'react-native'
 import {useAppTheme} from '@/shell/theme'
+import {onceATap} from './last-touch'
 
 type ToggleProps = {
   label: string
@@ -18,7 +19,7 @@ export function Toggle({label, value, onChange, disabled, fill}: ToggleProps) {
       accessibilityLabel={label}
       value={value}
       disabled={disabled}
-      onValueChange={onChange}
+      onValueChange={onceATap(onChange)}
       trackColor={{true: fill ?? colors.success, false: colors.separator}}
       thumbColor="#FFFFFF"
       // The browser has a colour of its own for this.

@@ -1,7 +1,7 @@
 import {useNavigation} from 'expo-router'
 import {useLayoutEffect, useRef, useState} from 'react'
 import {tellFailure} from '@/shell/windows/dialog'
-import {DOUBLE_TAP_MS} from './last-touch'
+import {awaitSecondTap, DOUBLE_TAP_MS} from './last-touch'
 
 /**
  * What a button starts: one run at a time, and the person learns when it fails. `row` is what the run was started
@@ -36,6 +36,8 @@ export function useAction<Input extends unknown[], Answer>(
     if (isRunning.current) return
     isRunning.current = true
     setCurrent(input)
+    // The button may go with a quick answer, and another one take its place.
+    awaitSecondTap()
     try {
       lead(await work(...input), input)
     } catch (error) {

@@ -1,5 +1,6 @@
 import {Children, type ReactNode} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {onceATap} from '@/shell/controls/last-touch'
 import {ChevronRight} from '@/shell/icons/glyphs'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
@@ -69,7 +70,7 @@ export function Row(props: RowProps) {
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       aria-expanded={expanded}
-      onPress={onPress}
+      onPress={expanded === undefined ? onPress : onceATap(onPress)}
       style={({pressed}) => [styles.row, pressed && underFinger]}
     >
       {content}

@@ -1,7 +1,9 @@
-import {type ReactNode, useState} from 'react'
+import {type ReactNode, useEffect, useState} from 'react'
 import {Modal, type ModalProps, Platform} from 'react-native'
 import {useBackToCloseWindow} from '@/platform/screen/back'
 import {GestureRoot} from '@/platform/screen/gesture-root'
+import {awaitSecondTap} from '@/shell/controls/last-touch'
+import {SecondTapCover} from '@/shell/controls/second-tap-cover'
 import {useLock} from '@/shell/start/app-lock'
 
 /** For what asks or tells: a browser gives the keyboard to a window only when its animation has ended. */
@@ -42,6 +44,12 @@ export function Window(props: WindowProps) {
   const [exists, setExists] = useState(open)
   if (open && !exists) setExists(true)
   useBackToCloseWindow(open, onClose)
+  useEffect(() => {
+    if (!open) return
+    awaitSecondTap()
+    // What lies beneath comes up just as suddenly: a sheet opened again at the tap that had closed it.
+    return awaitSecondTap
+  }, [open])
   if (!exists) return null
   return (
     <Modal
@@ -58,7 +66,10 @@ export function Window(props: WindowProps) {
       onDismiss={() => setExists(false)}
     >
       {/* Gestures of the page beneath don't reach into a window on Android. */}
-      <GestureRoot>{children}</GestureRoot>
+      <GestureRoot>
+        {children}
+        <SecondTapCover />
+      </GestureRoot>
     </Modal>
   )
 }

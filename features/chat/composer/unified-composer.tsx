@@ -5,6 +5,7 @@ import Animated, {interpolate, useAnimatedStyle} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useKeyboardProgress} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'
+import {awaitSecondTap} from '@/shell/controls/last-touch'
 import {Plus} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {FittedText} from '@/shell/looks/fitted-text'
@@ -88,6 +89,8 @@ export function UnifiedComposer(props: UnifiedComposerProps) {
     return () => clearTimeout(timer)
   }, [isDictating])
   const isBusy = busy || isDictating
+  // A second tap would choose what the menu has there, a call even, or take back what the first one has begun.
+  useEffect(awaitSecondTap, [expanded, props.emojiPickerOpen, isVoiceMode, isDictating])
 
   const hold = useHoldToTalk(!isBusy, {
     voice,

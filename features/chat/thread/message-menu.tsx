@@ -1,4 +1,4 @@
-import {useRef} from 'react'
+import {useEffect, useRef} from 'react'
 import {Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import Animated, {FadeIn} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
@@ -6,6 +6,7 @@ import Svg, {Path} from 'react-native-svg'
 import type {ChatMessage} from '@/api/schema/message'
 import {isForwardable} from '@/features/messages/store/merge-messages'
 import {useBackToClose} from '@/platform/screen/back'
+import {awaitSecondTap} from '@/shell/controls/last-touch'
 import type {Glyph} from '@/shell/icons/glyph'
 import {
   Copy,
@@ -71,6 +72,8 @@ export function MessageMenu({message, anchor, onClose, ...actions}: MessageMenuP
   const {top, bottom} = useSafeAreaInsets()
   const {colors, isDark} = useAppTheme()
   useBackToClose(true, onClose)
+  // It lay over other messages, which open at a tap.
+  useEffect(() => awaitSecondTap, [])
   const items = itemsFor(message, actions)
 
   const isNarrow = window.width < NARROW.width || window.fontScale > NARROW.fontScale

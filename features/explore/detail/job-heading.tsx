@@ -147,6 +147,7 @@ const styles = StyleSheet.create({
     minHeight: 52,
     borderRadius: radii.control,
     borderWidth: StyleSheet.hairlineWidth,
+    paddingVertical: 8,
     paddingLeft: 16,
     paddingRight: RAIL_ROOM,
   },

@@ -13,6 +13,7 @@ import {orFound} from '@/api/wire/or-found'
 import {useDirectChat} from '@/features/messages/store/use-direct-chat'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {useAction} from '@/shell/controls/use-action'
 import {Heart, HeartSolid, ShareIos} from '@/shell/icons/glyphs'
@@ -184,7 +185,7 @@ function HeaderActions({title, description}: {title: string; description: string
       </IconButton>
       <IconButton
         label={liked ? '取消点赞' : '点赞'}
-        onPress={() => setLiked(!liked)}
+        onPress={onceATap(() => setLiked(!liked))}
         style={styles.headerAction}
       >
         {liked ? (

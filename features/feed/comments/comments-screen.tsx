@@ -17,6 +17,7 @@ import {useBackToClose} from '@/platform/screen/back'
 import {successBuzz} from '@/platform/screen/haptics'
 import {closeKeyboard, KeyboardAwareScrollView} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'
+import {awaitSecondTap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
@@ -149,6 +150,7 @@ function Composer({postId, comments, name, onSend}: ComposerProps) {
     change(insertAtSelection(text, token, caret.current))
   }
   function togglePicker() {
+    awaitSecondTap()
     if (isPicking) return field.current?.focus()
     void closeKeyboard()
     setPicking(true)

@@ -8,6 +8,7 @@ import {useAuth} from '@/api/session'
 import {followAuthor, noteView, toggleLike} from '@/features/feed/post-changes'
 import {picturesOf, posterOf} from '@/features/feed/tab/post-pictures'
 import {IconButton} from '@/shell/controls/icon-button'
+import {awaitSecondTap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {PatientImage} from '@/shell/looks/patient-image'
@@ -237,6 +238,7 @@ function useFavorite({favorites = 0}: ActivityPost) {
   const [on, setOn] = useState(favorites > 0)
   const [count, setCount] = useState(favorites)
   function toggle() {
+    awaitSecondTap()
     setOn(!on)
     setCount(Math.max(0, count + (on ? -1 : 1)))
   }

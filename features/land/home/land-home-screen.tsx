@@ -5,6 +5,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useLandStore} from '@/features/land/sync/land-store'
 import {useLandInFront} from '@/features/land/use-land-in-front'
 import {VillageSetup} from '@/features/land/village/village-setup'
+import {mayLeadOn} from '@/shell/controls/last-touch'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {LandMapFace} from './land-map-face'
 import {creating, type LandMode, overview} from './land-mode'
@@ -32,7 +33,14 @@ export function LandHomeScreen() {
 
   function select(id: string) {
     if (mode.kind === 'preview' || mode.kind === 'editing' || mode.kind === 'creating') return
-    if (isOnMap(id)) setMode({kind: 'parcel', id})
+    if (!isOnMap(id)) return
+    mayLeadOn()
+    setMode({kind: 'parcel', id})
+  }
+
+  /** A second tap was meant for what stood there before, such as the way back to the whole map, which then closed. */
+  function changeMode(next: LandMode) {
+    if (next.kind === mode.kind || mayLeadOn()) setMode(next)
   }
 
   const isAsked = Boolean(focusParcelId || addParcel || villageUpdated)
@@ -55,7 +63,7 @@ export function LandHomeScreen() {
       <LandMapFace
         homeVillage={homeVillage}
         mode={mode}
-        onMode={setMode}
+        onMode={changeMode}
         onSelect={select}
         isLeading={isLeading}
         onParcelAdded={() => lead(false)}

@@ -1,6 +1,7 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {type LandParcel, tenure} from '@/api/schema/land/land-parcel'
 import {parcelVisualTheme} from '@/features/land/map/parcel-visual-theme'
+import {mayLeadOn} from '@/shell/controls/last-touch'
 import {TextButton} from '@/shell/controls/text-button'
 import {Check} from '@/shell/icons/glyphs'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
@@ -82,6 +83,8 @@ export function LandListRow(props: LandListRowProps) {
 }
 
 export function confirmParcelDelete({id, name}: LandParcel, deleteParcel: (id: string) => void) {
+  // A parcel's panel has this button where the list has its row.
+  if (!mayLeadOn()) return
   showDialog(
     `删除“${name}”？`,
     '删除后，该地块的面积、作物和租用／出租资料将从清单及地图移除。村庄设置和其他地块不受影响。',

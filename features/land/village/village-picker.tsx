@@ -14,6 +14,7 @@ import {failureText} from '@/api/wire/failure-text'
 import {SEPARATOR, unbroken} from '@/features/land/unbroken'
 import {MapGlassSurface} from '@/features/land/map-glass-surface'
 import {chosen} from '@/shell/controls/chosen'
+import {mayLeadOn} from '@/shell/controls/last-touch'
 import {ArrowRight, Check, Search} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, textSelectionColors, type, useAppTheme} from '@/shell/theme'
 import {
@@ -85,6 +86,7 @@ export function VillagePicker({blurTarget, home, onNews, onSave}: VillagePickerP
   }
 
   function save(location: VillagePlace) {
+    if (!mayLeadOn()) return
     const {latitude, longitude} = location
     try {
       onSave({...addressOf(location, address), latitude, longitude})
@@ -95,7 +97,8 @@ export function VillagePicker({blurTarget, home, onNews, onSave}: VillagePickerP
 
   async function goOn(entered = text) {
     const trimmed = entered.trim()
-    if (!trimmed || busy) return
+    // The next level has its choices at the same place.
+    if (!trimmed || busy || !mayLeadOn()) return
     const next = withLevel(address, level, trimmed)
     forget()
     setAddress(next)
@@ -156,6 +159,7 @@ export function VillagePicker({blurTarget, home, onNews, onSave}: VillagePickerP
           accessibilityRole="button"
           accessibilityLabel={`‹ ${wayBack.join(' · ')}`}
           onPress={() => {
+            if (!mayLeadOn()) return
             forget()
             setLevel(level - 1)
           }}

@@ -162,7 +162,7 @@ function PrimaryMetric({icon: Icon, color, value, label}: PrimaryMetricProps) {
     <View accessible style={styles.primary}>
       <Icon size={22} color={color} />
       <Text style={[styles.large, {color: colors.text}]}>{value}</Text>
-      <Text style={[type(14), {color: colors.secondaryText}]}>{label}</Text>
+      <Text style={[type(14), styles.label, {color: colors.secondaryText}]}>{label}</Text>
     </View>
   )
 }
@@ -231,6 +231,7 @@ const styles = StyleSheet.create({
   reach: {flexDirection: 'row', alignItems: 'baseline', gap: 8},
   viewers: {fontSize: 48, lineHeight: 54, ...numeral},
   primary: {flex: 1, alignItems: 'center', gap: 4},
+  label: {textAlign: 'center'},
   large: {...type(24), ...numeral},
   heading: {marginTop: 12},
   square: {width: 40, height: 40, alignItems: 'center', justifyContent: 'center', borderRadius: 10},

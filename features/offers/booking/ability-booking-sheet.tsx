@@ -16,6 +16,7 @@ import {mayHaveArrived, toApiError} from '@/api/wire/error'
 import {AbilitySheet} from '@/features/offers/ability-sheet'
 import {useIsKeyboardOpen} from '@/platform/screen/keyboard'
 import {Button} from '@/shell/controls/button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {WaitingLine} from '@/shell/controls/waiting-line'
 import {ErrorLine} from '@/shell/lists/error-line'
@@ -251,7 +252,7 @@ function NoteField({note, change, onWriting, disabled}: NoteFieldProps) {
       <Pressable
         accessibilityRole="button"
         aria-expanded={isOpen}
-        onPress={() => setIsOpen(!isOpen)}
+        onPress={onceATap(() => setIsOpen(!isOpen))}
         style={({pressed}) => [styles.toggle, pressed && underFinger]}
       >
         <Text style={[type(16, '600'), {color: colors.text}]}>

@@ -5,6 +5,7 @@ import {parseServiceRadiusKm} from '@/api/schema/publication'
 import {DEFAULT_ABILITY_MAP_POINT} from '@/features/offers/page/service-area'
 import {ServiceAreaMap} from '@/features/offers/page/service-area-map'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {ChevronRight, MoreHoriz, Trash} from '@/shell/icons/glyphs'
 import {LocationPin, MapPin} from '@/shell/icons/location-pin'
 import {CappedText} from '@/shell/looks/capped-text'
@@ -59,7 +60,7 @@ export function LocationCard({place, onChange, disabled}: LocationCardProps) {
                 </Text>
               </AbilityFieldEditor>
             </View>
-            <IconButton label="地点操作" hitSlop={6} onPress={() => setIsMenuOpen(!isMenuOpen)}>
+            <IconButton label="地点操作" hitSlop={6} onPress={onceATap(() => setIsMenuOpen(!isMenuOpen))}>
               <MoreHoriz size={24} color={colors.text} />
             </IconButton>
           </View>

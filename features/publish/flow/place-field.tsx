@@ -3,9 +3,9 @@ import {useState} from 'react'
 import {FlatList, Pressable, StyleSheet, Text, View} from 'react-native'
 import {countyRegionsQuery} from '@/api/queries/places'
 import {Chips} from '@/shell/controls/chips'
+import {mayLeadOn} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
-import {useLargeType} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
 
@@ -17,7 +17,6 @@ type PlaceFieldProps = {location: string; onChange: (location: string) => void}
 /** Where something is to be done: a village of the county, chosen step by step. */
 export function PlaceField({location, onChange}: PlaceFieldProps) {
   const {colors} = useAppTheme()
-  const isLarge = useLargeType()
   const [isOpen, setIsOpen] = useState(false)
   // The list comes over a weak signal while somebody still writes.
   usePrefetchQuery(countyRegionsQuery)
@@ -34,10 +33,7 @@ export function PlaceField({location, onChange}: PlaceFieldProps) {
           pressed && underFinger,
         ]}
       >
-        <Text
-          numberOfLines={isLarge ? undefined : 1}
-          style={[type(16), styles.fill, {color: location ? colors.text : colors.tertiaryText}]}
-        >
+        <Text style={[type(16), styles.fill, {color: location ? colors.text : colors.tertiaryText}]}>
           {location || '请选择县、乡镇和村'}
         </Text>
         <SymbolView name="chevron.right" size={18} tintColor={colors.tertiaryText} />
@@ -66,6 +62,8 @@ function PlaceSteps({location, onChoose}: {location: string; onChoose: (location
   const options = [[{code: countyCode, name: countyName}], towns, chosenTown?.villages ?? []][step]
 
   function choose(name: string) {
+    // The next step has its names at the same place.
+    if (!mayLeadOn()) return
     if (step === 2) return onChoose([countyName, town, name].join(SEPARATOR))
     setPath(step === 1 ? [name] : [])
     setStep(step + 1)

@@ -6,6 +6,7 @@ import type {TeamCheckinDay} from '@/api/schema/team'
 import type {TeamMachineryAssignment, TeamSchedule, TeamWorkLog} from '@/api/schema/team-tools'
 import {dateAndTime} from '@/api/schema/values/times'
 import {useTeamPoll} from '@/features/teams/use-team-poll'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {Section} from '@/shell/lists/rows'
 import {UserAvatar} from '@/shell/looks/user-avatar'
@@ -38,7 +39,7 @@ export function DaySummary({teamId, day, schedules, logs, assignments}: DaySumma
           color={semanticColors.contract}
           value={counted ? `${counted.checkedInCount}/${counted.memberCount} 人已打卡` : '暂无逐日打卡数据'}
           isOpen={isOpen}
-          onPress={() => setIsOpen(!isOpen)}
+          onPress={onceATap(() => setIsOpen(!isOpen))}
         />
         <SummaryRow
           icon="calendar.badge.clock"

@@ -1,0 +1,37 @@
+import type {Locator} from '@playwright/test'
+import {expect, test} from './app'
+import {middleOf, visible} from './page'
+
+/** As many do who learned it at a computer. */
+async function tapTwice(target: Locator) {
+  const {touchscreen} = target.page()
+  const [x, y] = await middleOf(target)
+  await touchscreen.tap(x, y)
+  await target.page().waitForTimeout(200)
+  await touchscreen.tap(x, y)
+  await target.page().waitForTimeout(700)
+}
+
+test('whoever taps everything twice gets what the first tap asked for', async ({open}) => {
+  const page = await open('/notification-settings', 'demo1')
+  const news = page.getByRole('switch', {name: '活动与推荐'})
+  const before = await news.isChecked()
+  await tapTwice(news)
+  expect(await news.isChecked()).toBe(!before)
+
+  // The next step of a sheet has its names where the one before had its own.
+  await page.goto('/publish-flow')
+  await tapTwice(page.getByRole('button', {name: '文字填写'}))
+  const place = page.getByRole('button', {name: '选择地点'})
+  await tapTwice(place)
+  await tapTwice(page.getByRole('button', {name: '大寨镇', exact: true}))
+  await tapTwice(page.getByRole('button', {name: '安家沟村'}))
+  await expect(place).toContainText('昔阳县 · 大寨镇 · 安家沟村')
+
+  // The menu has an order, or a call, where the button was that opened it.
+  await page.goto('/messages')
+  await tapTwice(visible(page.getByRole('button', {name: /^打开.*的消息$/})))
+  await tapTwice(page.getByRole('button', {name: '添加图片、视频或文件'}))
+  await expect(page.getByRole('button', {name: '语音通话'})).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
