@@ -1,6 +1,6 @@
 import {spawnSync} from 'node:child_process'
 import {createHash} from 'node:crypto'
-import {existsSync, readdirSync, readFileSync, statSync, writeFileSync} from 'node:fs'
+import {existsSync, readdirSync, readFileSync, renameSync, rmSync, statSync, writeFileSync} from 'node:fs'
 import path from 'node:path'
 import {promisify} from 'node:util'
 import {brotliCompress, constants, gzip} from 'node:zlib'
@@ -9,6 +9,8 @@ import {splitBundle} from './split-bundle'
 
 const OUTPUT = 'dist'
 const MARK = path.join(OUTPUT, '.sources')
+/** Pages that are still open go on with the code that they began with. */
+const FORMER = 'dist-former'
 const SOURCES = ['routes', 'features', 'shell', 'api', 'platform', 'modules', 'assets', 'public', 'scripts']
 const CONFIGURATION = ['app.json', 'babel.config.js', 'metro.config.js', 'package-lock.json', 'tsconfig.json']
 
@@ -51,6 +53,10 @@ export async function buildWeb() {
   if (existsSync(MARK) && readFileSync(MARK, 'utf8') === digest) return
 
   console.log('正在构建浏览器版本，第一次需要一两分钟……')
+  if (existsSync(MARK)) {
+    rmSync(FORMER, {recursive: true, force: true})
+    renameSync(OUTPUT, FORMER)
+  }
   const {status, stdout, stderr} = spawnSync('npx', ['expo', 'export', '-p', 'web', '--output-dir', OUTPUT], {
     encoding: 'utf8',
     env: {...process.env, ...settings, EXPO_NO_TELEMETRY: '1'},

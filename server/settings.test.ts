@@ -1,9 +1,11 @@
+import {mkdtempSync, rmSync, writeFileSync} from 'node:fs'
+import {tmpdir} from 'node:os'
+import path from 'node:path'
 import {readSettings} from './settings'
 
 test.each([
   ['PORT', '4000a'],
   ['PORT', '70000'],
-  ['DEMO_PASSWORD', 'village'],
   ['REVIEW_SECONDS', '20s'],
   ['CASE_SECONDS', '-1'],
   ['RING_SECONDS', '1m'],
@@ -32,4 +34,13 @@ test.each([
   ['ASSISTANT_URL', 'http://my_model:11434/v1', {languageModel: {url: 'http://my_model:11434/v1'}}],
 ])('%s takes %s', (name, value, setting) => {
   expect(readSettings({[name]: value})).toMatchObject(setting)
+})
+
+test('a short password from the first start keeps no village closed', () => {
+  const DATA_DIR = mkdtempSync(path.join(tmpdir(), 'ruvelo-settings-'))
+  const start = () => readSettings({DATA_DIR, DEMO_PASSWORD: 'village'})
+  expect(start).toThrow('至少 8 位')
+  writeFileSync(path.join(DATA_DIR, 'ruvelo.db'), '')
+  expect(start).not.toThrow()
+  rmSync(DATA_DIR, {recursive: true})
 })

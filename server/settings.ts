@@ -1,4 +1,6 @@
 import {spawnSync} from 'node:child_process'
+import {existsSync} from 'node:fs'
+import path from 'node:path'
 import {z} from 'zod'
 import type {Settings} from './foundation'
 
@@ -22,8 +24,7 @@ const environmentSchema = z.object({
   PORT: z.coerce.number(PORTS).int(PORTS).min(0, PORTS).max(65535, PORTS).default(4000),
   HOST: z.string().default('127.0.0.1'),
   DATA_DIR: z.string().default('data'),
-  // The app sends no shorter one.
-  DEMO_PASSWORD: z.string().min(8, '密码至少 8 位').default(BUILT_IN_PASSWORD),
+  DEMO_PASSWORD: z.string().default(BUILT_IN_PASSWORD),
   ACCESS_TOKEN_SECONDS: duration.default(15 * 60),
   REVIEW_SECONDS: pause.default(20),
   CASE_SECONDS: pause.default(30 * 60),
@@ -40,10 +41,16 @@ const environmentSchema = z.object({
     .optional(),
 })
 
+/** The app sends no shorter password. After the first start it no longer matters, and must keep no village closed. */
+const checkedSchema = environmentSchema.refine(
+  ({DEMO_PASSWORD, DATA_DIR}) => DEMO_PASSWORD.length >= 8 || existsSync(path.join(DATA_DIR, 'ruvelo.db')),
+  {path: ['DEMO_PASSWORD'], error: '密码至少 8 位'},
+)
+
 /** Throws what whoever starts the server has to read. */
 export function readSettings(environment: Record<string, string | undefined>): Settings {
   const chosen = Object.entries(environment).filter(([, value]) => value?.trim())
-  const {data, error} = environmentSchema.safeParse(Object.fromEntries(chosen))
+  const {data, error} = checkedSchema.safeParse(Object.fromEntries(chosen))
   if (!data)
     throw new MistypedSetting(
       error.issues.map(({path, message}) => `${path.join()} 写得不对：${message}。`).join('\n'),

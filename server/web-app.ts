@@ -10,17 +10,19 @@ function keptFor(file: string) {
 }
 
 /** The built browser app. Every address that is no file is one of its screens. */
-export function webApp() {
+export function webApp(latest = '../dist', former = '../dist-former') {
   const app = new Hono()
+  const isBuilt = (folder: string) => existsSync(path.resolve(__dirname, folder))
   // While developing, the bundler serves the app itself.
-  if (!existsSync(path.join(__dirname, '../dist'))) return app
+  if (!isBuilt(latest)) return app
   const options = {
     precompressed: true,
     onFound: (file: string, context: Context) => context.header('Cache-Control', keptFor(file)),
   }
-  app.use(staticFiles('../dist', options))
-  // A page from before the last build may ask for code that is gone.
+  app.use(staticFiles(latest, options))
+  // A page may stay open while the app is built anew, and asks for more of its own code later.
+  if (isBuilt(former)) app.use('/_expo/*', staticFiles(former, options))
   app.get('/_expo/*', (context) => context.notFound())
-  app.get('*', staticFiles('../dist', {...options, path: 'index.html'}))
+  app.get('*', staticFiles(latest, {...options, path: 'index.html'}))
   return app
 }
