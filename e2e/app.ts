@@ -3,7 +3,7 @@ import {once} from 'node:events'
 import {mkdtempSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
-import {type BrowserContextOptions, type Page, test as base} from '@playwright/test'
+import {type BrowserContextOptions, type Locator, type Page, test as base} from '@playwright/test'
 import {enlargeLetters} from './large-type'
 import {openRelay} from './relay'
 
@@ -112,6 +112,24 @@ class LocalServer {
 
 export type Server = LocalServer
 
+/** What comes sooner is the second tap of people who tap everything twice, and the app pays no heed to it. */
+const BETWEEN_TAPS_MS = 500
+
+/** Lets `tap` take as long as a finger does from one button to the next. */
+function tapAsPeopleDo(page: Page) {
+  const locators = Object.getPrototypeOf(page.locator('html')) as Locator & {isCalm?: true}
+  if (locators.isCalm) return
+  locators.isCalm = true
+  const {tap} = locators
+  const lastTaps = new WeakMap<Page, number>()
+  locators.tap = async function (this: Locator, options) {
+    const early = (lastTaps.get(this.page()) ?? 0) + BETWEEN_TAPS_MS - Date.now()
+    if (early > 0) await this.page().waitForTimeout(early)
+    await tap.call(this, options)
+    lastTaps.set(this.page(), Date.now())
+  }
+}
+
 type Fixtures = {
   /** Opens the app as one more person, signed in when an account is named. */
   open: (address: string, account?: Account, options?: OpenOptions) => Promise<Page>
@@ -151,6 +169,7 @@ export const test = base.extend<Fixtures, {server: LocalServer; paymentMode: Pay
           localStorage.setItem('secure:tolvane.refreshToken', refreshToken)
         }, tokens)
       const page = await context.newPage()
+      tapAsPeopleDo(page)
       await page.goto(address)
       return page
     })
