@@ -75,7 +75,8 @@ test('what opens over a chat keeps the keyboard, and gives it back', async ({ope
 
   const message = page.getByRole('group', {name: /^李秀兰：/}).last()
   await press(message)
-  await walkTo(button(page, '复制'))
+  // Whatever it holds: others of this village may have sent a photo last.
+  await walkTo(button(page, '转发'))
   await page.keyboard.press('Escape')
   await expect(message).toBeFocused()
 
