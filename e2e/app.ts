@@ -4,6 +4,7 @@ import {mkdtempSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
 import {type BrowserContextOptions, type Locator, type Page, test as base} from '@playwright/test'
+import {DOUBLE_TAP_MS} from '@/shell/controls/last-touch'
 import {enlargeLetters} from './large-type'
 import {openRelay} from './relay'
 
@@ -112,10 +113,7 @@ class LocalServer {
 
 export type Server = LocalServer
 
-/** What comes sooner is the second tap of people who tap everything twice, and the app pays no heed to it. */
-const BETWEEN_TAPS_MS = 500
-
-/** Lets `tap` take as long as a finger does from one button to the next. */
+/** Lets `tap` take as long as a finger does from one button to the next: what comes sooner counts as a double tap. */
 function tapAsPeopleDo(page: Page) {
   const locators = Object.getPrototypeOf(page.locator('html')) as Locator & {isCalm?: true}
   if (locators.isCalm) return
@@ -123,7 +121,7 @@ function tapAsPeopleDo(page: Page) {
   const {tap} = locators
   const lastTaps = new WeakMap<Page, number>()
   locators.tap = async function (this: Locator, options) {
-    const early = (lastTaps.get(this.page()) ?? 0) + BETWEEN_TAPS_MS - Date.now()
+    const early = (lastTaps.get(this.page()) ?? 0) + DOUBLE_TAP_MS - Date.now()
     if (early > 0) await this.page().waitForTimeout(early)
     await tap.call(this, options)
     lastTaps.set(this.page(), Date.now())

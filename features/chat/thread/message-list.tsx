@@ -60,7 +60,8 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   const opened = useRef(() => {})
   const lastOffset = useRef(0)
   const changedAt = useRef(0)
-  const wheeledAt = useRef(0)
+  /** By a wheel, or by the keyboard, which brings what gets the focus into sight. */
+  const movedAt = useRef(0)
   /** Something came while the list had to stay. */
   const isBehind = useRef(false)
   const [isTouched, setTouched] = useState(false)
@@ -121,6 +122,9 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
   })
   useEffect(() => catchUp(), [isTouched, isStill])
 
+  const noteMove = () => {
+    movedAt.current = Date.now()
+  }
   function touch() {
     clearTimeout(afterTouch.current)
     setTouched(true)
@@ -136,7 +140,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
     // On the way down, new messages only make the way longer.
     const isUpwards = contentOffset.y < lastOffset.current
     const isRecent = (time: number) => Date.now() - time < SETTLING_MS
-    const isSettling = !isTouched && !isRecent(wheeledAt.current) && isRecent(changedAt.current)
+    const isSettling = !isTouched && !isRecent(movedAt.current) && isRecent(changedAt.current)
     if (distance <= NEAR_END) isNearEnd.current = true
     // A message that gets another place on being sent takes the list along.
     else if (isUpwards && isSettling) follow()
@@ -166,7 +170,7 @@ export function MessageList({ref, messages, renderRow, header, bubbleShape, ...p
       onTouchStart={touch}
       onTouchEnd={endTouch}
       onTouchCancel={endTouch}
-      {...{onWheel: () => (wheeledAt.current = Date.now())}}
+      {...{onWheel: noteMove, onFocus: noteMove}}
       // On a phone a drag takes the touch away from everything else.
       onScrollBeginDrag={() => {
         touch()
