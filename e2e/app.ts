@@ -3,9 +3,9 @@ import {once} from 'node:events'
 import {mkdtempSync, rmSync} from 'node:fs'
 import {tmpdir} from 'node:os'
 import path from 'node:path'
-import {type BrowserContextOptions, type Locator, type Page, test as base} from '@playwright/test'
-import {DOUBLE_TAP_MS} from '@/shell/controls/last-touch'
+import {type BrowserContextOptions, type Page, test as base} from '@playwright/test'
 import {enlargeLetters} from './large-type'
+import {tapAtEase} from './pace'
 import {openRelay} from './relay'
 
 const PASSWORD = 'ruvelo123'
@@ -94,6 +94,7 @@ class LocalServer {
       refreshToken,
       get: (url: string) => call('GET', url),
       post: (url: string, body: object = {}) => call('POST', url, body),
+      put: (url: string, body: object) => call('PUT', url, body),
       patch: (url: string, body: object) => call('PATCH', url, body),
       delete: (url: string) => call('DELETE', url),
     }
@@ -112,21 +113,6 @@ class LocalServer {
 }
 
 export type Server = LocalServer
-
-/** Lets `tap` take as long as a finger does from one button to the next: what comes sooner counts as a double tap. */
-function tapAsPeopleDo(page: Page) {
-  const locators = Object.getPrototypeOf(page.locator('html')) as Locator & {isCalm?: true}
-  if (locators.isCalm) return
-  locators.isCalm = true
-  const {tap} = locators
-  const lastTaps = new WeakMap<Page, number>()
-  locators.tap = async function (this: Locator, options) {
-    const early = (lastTaps.get(this.page()) ?? 0) + DOUBLE_TAP_MS - Date.now()
-    if (early > 0) await this.page().waitForTimeout(early)
-    await tap.call(this, options)
-    lastTaps.set(this.page(), Date.now())
-  }
-}
 
 type Fixtures = {
   /** Opens the app as one more person, signed in when an account is named. */
@@ -167,7 +153,7 @@ export const test = base.extend<Fixtures, {server: LocalServer; paymentMode: Pay
           localStorage.setItem('secure:tolvane.refreshToken', refreshToken)
         }, tokens)
       const page = await context.newPage()
-      tapAsPeopleDo(page)
+      tapAtEase(page)
       await page.goto(address)
       return page
     })

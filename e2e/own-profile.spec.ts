@@ -116,4 +116,6 @@ test('a new portrait and name show on another phone, in the feed and the chat', 
   await neighbour.goto('/messages')
   await expect(visible(portrait)).toBeVisible()
   await expect(visible(neighbour.getByText('李秀兰（掌勺）'))).toBeVisible()
+  // Other journeys on this server look for her by name.
+  await me.put('/me/profile', {nickname: '李秀兰'})
 })

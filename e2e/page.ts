@@ -1,5 +1,6 @@
 import {expect, type Locator, type Page} from '@playwright/test'
 import type {Server} from './app'
+import {atEase} from './pace'
 
 /** Pages that lie below the shown one stay in the document. */
 export const visible = (found: Locator) => found.filter({visible: true}).first()
@@ -45,29 +46,30 @@ export async function middleOf(target: Locator): Promise<Place> {
 }
 
 /** Real touches: with a mouse the browser never takes a drag for its own scrolling. */
-async function touch(
+const touch = (
   page: Page,
   from: Place[],
   /** What happens until the fingers leave. */
   meanwhile: (moveTo: (...places: Place[]) => Promise<void>) => Promise<unknown>,
-) {
-  const browser = await page.context().newCDPSession(page)
-  const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', places: Place[]) =>
-    browser.send('Input.dispatchTouchEvent', {type, touchPoints: places.map(([x, y], id) => ({id, x, y}))})
-  await send('touchStart', from)
-  await meanwhile(async (...to) => {
-    const steps = 8
-    for (let step = 1; step <= steps; step++) {
-      const along = (start: number, end: number) => start + ((end - start) * step) / steps
-      await send(
-        'touchMove',
-        from.map(([x, y], id) => [along(x, to[id]?.[0] ?? x), along(y, to[id]?.[1] ?? y)]),
-      )
-      await page.waitForTimeout(16)
-    }
+) =>
+  atEase(page, async () => {
+    const browser = await page.context().newCDPSession(page)
+    const send = (type: 'touchStart' | 'touchMove' | 'touchEnd', places: Place[]) =>
+      browser.send('Input.dispatchTouchEvent', {type, touchPoints: places.map(([x, y], id) => ({id, x, y}))})
+    await send('touchStart', from)
+    await meanwhile(async (...to) => {
+      const steps = 8
+      for (let step = 1; step <= steps; step++) {
+        const along = (start: number, end: number) => start + ((end - start) * step) / steps
+        await send(
+          'touchMove',
+          from.map(([x, y], id) => [along(x, to[id]?.[0] ?? x), along(y, to[id]?.[1] ?? y)]),
+        )
+        await page.waitForTimeout(16)
+      }
+    })
+    await send('touchEnd', [])
   })
-  await send('touchEnd', [])
-}
 
 /** Each finger has its way. */
 export const drag = (page: Page, ...fingers: Way[]) =>
