@@ -81,7 +81,7 @@ const isAbout = (title: string, wanted: ReturnType<typeof tradesIn>) =>
 
 /** What is left of such a question is what somebody is to do. */
 const ASKING_FOR_HELP =
-  /附近|[村镇]里|谁|会|能|有没有人?|愿意|想|找|请|雇|推荐|一?[个位]|帮我|我|的|吗|呢|师傅|阿姨|人/g
+  /附近|[村镇]里|谁|会|能|有没有人?|愿意|想|找|请|雇|推荐|一?[个位]|帮我|我|的|吗|呢|上门|师傅|阿姨|人/g
 
 /** Chinese writes no spaces: two characters side by side are most often a word. */
 const pairsOf = (text: string) => Array.from({length: text.length - 1}, (_, at) => text.slice(at, at + 2))

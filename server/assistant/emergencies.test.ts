@@ -39,6 +39,13 @@ test.each([
   ['老公又打我', /^110/],
   ['狗咬了我一口', /肥皂水/],
   ['触电了咋办', /触电先拉闸/],
+  // Whoever follows into a cellar or a river is lost as well.
+  ['我男人下井半天不上来', /^120.*\n别跟着下去救/],
+  ['有人掉水里了', /^120.*\n别跟着下去救/],
+  ['烧炕把人熏着了', /^120.*\n先开门开窗/],
+  ['孙子噎住了', /^120.*\n.*使劲咳/],
+  ['农药溅眼里了', /干净水冲/],
+  ['娃走丢了', /^110.*穿什么/],
   // Who has done it already needs a doctor, and who thinks of it somebody who listens.
   ['喝了农药不想活了', /^120/],
   ['我想跳崖', /^12356/],
@@ -48,9 +55,21 @@ test('the numbers stand in an answer once', () => {
   expect(withNumbers('我摔了', UNKNOWN).match(/12356/g)).toHaveLength(1)
 })
 
-test.each(['叫人铡草', '我爹栽葱', '叫木匠锯板子', '割了五亩了给多少钱', '我让他把草割了', '孩子丢了书包'])(
-  '%s: nobody is in danger',
-  (question) => expect([emergencyFor(question), mayBeDanger(question)]).toEqual([undefined, false]),
+test.each([
+  '叫人铡草',
+  '我爹栽葱',
+  '叫木匠锯板子',
+  '割了五亩了给多少钱',
+  '我让他把草割了',
+  '孩子丢了书包',
+  '让他打我的电话',
+  '老板没回我消息',
+  '我的活不见了',
+  '排骨多少钱一斤',
+  '哪里能磨刀',
+  '手机发烫',
+])('%s: nobody is in danger', (question) =>
+  expect([emergencyFor(question), mayBeDanger(question)]).toEqual([undefined, false]),
 )
 
 // They may get the numbers before their answer, but keep it.

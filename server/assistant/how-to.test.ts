@@ -3,6 +3,7 @@ import {guideFor, smallTalk} from './how-to'
 /** What the right answer says, and how people ask for it. */
 const asked: [answer: string, questions: string[]][] = [
   ['12333', ['干了十天活一分钱没见着', '工钱拖了俩月了', '说好的二百只给了一百五']],
+  ['煤气中毒', ['屋里生炉子一家人都头疼恶心']],
   ['村卫生室', ['孩子烧到三十九度', '我头疼得厉害', '腰疼干不了活咋办']],
   ['干净水', ['手划了个口子', '磨出水泡了咋弄', '手上扎了根刺']],
   ['来得及找别人', ['接了活去不成了咋办', '明天那个活我有事不能去了', '答应人家的活不想干了']],
@@ -69,6 +70,7 @@ test.each([
   '这个合约是什么时候开始',
   '谁会做背景墙',
   '大约要几个人',
+  '老娘好几天不说话了',
 ])('%s asks for no guide', (question) => expect(guideFor(question)).toBeUndefined())
 
 test.each([

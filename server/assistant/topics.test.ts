@@ -3,6 +3,8 @@ import {topicOf} from './topics'
 test.each([
   ['帮我推荐助农任务', 'campaigns'],
   ['割一亩玉米多少钱', 'prices'],
+  ['掰玉茭一天给几块', 'prices'],
+  ['离我最近的活是哪个', 'work'],
   ['附近谁家要收玉米', 'who hires'],
   ['谁家要小狗', undefined],
   ['有没有人会修电视', 'who helps'],
