@@ -10,13 +10,13 @@ import {findPlace} from './spoken-place'
 import {findTime, wholeWeekdays} from './spoken-time'
 
 const PHONE = new RegExp(
-  '(?:联系)?(?:电话|手机号?|号码)?[是为:：\\s]*(?:(?<!\\d)1[3-9]\\d[ -]?\\d{4}[ -]?\\d{4}(?!\\d)' +
+  '(?:联系(?:我|方式)?)?(?:电话|手机号?|号码)?[是为:：\\s]*(?:(?<!\\d)1[3-9]\\d[ -]?\\d{4}[ -]?\\d{4}(?!\\d)' +
     '|[幺一][三四五六七八九](?:[ -]?[幺〇零一二三四五六七八九]){9})[，,。]?',
   'g',
 )
 const WORK = new RegExp(`[漏坏堵${WORK_VERBS}]|伺候|照顾`)
 /** What is said of the pay, and the names of machines, sound like work. */
-const NO_WORK = /管[吃住饭]|包[工料吃住]|看活|收割机|干到/g
+const NO_WORK = /管[吃住饭]|包.{1,2}饭|包[工料吃住]|看活|收割机|干到/g
 /** Many type a space where others pause: "摘花椒 一天 一百八 管饭". Within "每人 每天", and before a price, it is none. */
 const TYPED_PAUSE = new RegExp(
   `(?<=\\p{Script=Han})(?<!每.{0,3})(?!(?<=${BEFORE_PRICE}) +${NUMBER}) +(?=\\p{Script=Han})`,
@@ -46,7 +46,8 @@ export function polish(text: string, home?: string): PublishSuggestion {
     ),
   )
   const pay = findPay(said)
-  const unpaid = pay ? said.replace(pay.phrase, '') : said
+  // Without a pause "到十二点" and "要三个人" would become "点要".
+  const unpaid = pay ? said.replace(pay.phrase, '，') : said
   const work = whatIsWanted(unpaid)
 
   const helpers = findHelpers(work)
@@ -159,7 +160,7 @@ function priceOf(
 
 const FAMILY = '我?[妈爸爹娘爷奶姥叔婶姨舅哥姐弟妹儿女孩家老]'
 const OPENING = new RegExp(
-  `^(?:我?想|我?要(?!紧|是|不)|需要|麻烦|大概|预计|左右|从|在(?!家)|的|谁能|有没有人?|能|先|干(?=到|${NUMBER})` +
+  `^(?:急需|急(?=[找招雇请])|招[工聘][:：]?|我?想|我?要(?!紧|是|不)|需要|麻烦|大概|预计|左右|从|在(?!家)|的|谁能|有没有人?|能|先|干(?=到|${NUMBER})` +
     `|帮(?:忙|我)(?!${FAMILY})我?|(?:找|雇|请|招|来|寻)(?:一?[个位名辆台])?(?:人(?!家)|车(?![库间棚位]))?)`,
   'u',
 )
@@ -188,13 +189,14 @@ function titleOf(said: string, pay: string, phrases: string[]) {
     return opening ? opened(clause.slice(opening.length)) : clause
   }
   const clauses = said.split(/[，。；！？\s]/).filter(Boolean)
-  const titles = clauses.map((clause) => {
+  const titles = clauses.flatMap((clause) => {
     const whole = opened(clause)
     // Who speaks without a pause names the pay in the same breath.
-    const [unpaid = ''] = pay ? whole.split(pay) : []
-    const title = unpaid.length > 1 ? unpaid : whole
-    const crop = WORK.test(title) && /^.完?$/.test(title) && CROP.exec(said)?.[0]
-    return {title: crop ? title.charAt(0) + crop : title, isAsked: ASKED.test(clause)}
+    const unpaid = pay ? whole.split(pay).filter((part) => part.length > 1) : []
+    return (unpaid.length ? unpaid.map(opened) : [whole]).map((title) => {
+      const crop = WORK.test(title) && /^.完?$/.test(title) && CROP.exec(said)?.[0]
+      return {title: crop ? title.charAt(0) + crop : title, isAsked: ASKED.test(clause)}
+    })
   })
   function rank({title, isAsked}: (typeof titles)[number]) {
     if (NO_TITLE.test(title)) return -1
@@ -210,5 +212,5 @@ function titleOf(said: string, pay: string, phrases: string[]) {
   const asking = clauses.find((clause) =>
     known.some((phrase) => phrase !== clause && clause.includes(phrase)),
   )
-  return coverTitle(best?.title ?? asking ?? said)
+  return coverTitle(best?.title ?? asking?.replace(pay, '') ?? said)
 }

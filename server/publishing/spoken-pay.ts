@@ -15,14 +15,15 @@ const measures = {
 export type Measure = keyof typeof measures
 const names = Object.keys(measures) as Measure[]
 
-const PER = `(?:[每一/]\\s*(?:${Object.values(measures).join('|')})|时薪|日薪|日工资)`
+const PER = `(?:[每一/]\\s*(?:${Object.values(measures).join('|')})|时薪|日薪|日工资|日结)`
 const PAY =
   '给|付|工钱|工资|报酬|酬劳|运费|路费|跑腿费|辛苦费|费用|租金|价钱|价格|总价|总共|一共|合计|包工(?:包料)?|连工带料|[¥￥]'
 const TOTAL = /总共|一共|总价|合计/
 const AROUND = '[是为算要出开共约:：\\s你您他]|大概|大约'
 /** What names the number behind it as a price, as in "工钱 一百二" and "一天 一百二". */
 export const BEFORE_PRICE = `(?:(?:${PAY})(?:${AROUND})*|${PER})`
-const END = '(?=[，。；！？、,.;!?\\s起吧就管包在从干谁找今明后]|$)'
+const END =
+  '(?=[，。；！？、,.;!?\\s起吧就管在从干谁找请招雇要行今明后接拉搬抬割掰摘修喂刷扫洗浇刨挖砌]|包[吃住饭工料]|包.顿|$)'
 
 const pattern = new RegExp(
   // A range is no price, and neither is what something else costs.
@@ -34,7 +35,10 @@ const pattern = new RegExp(
 )
 
 /** Behind it stands the price of one thing that is counted in something else, such as buckets. */
-const OTHER_UNIT = new RegExp(`(?:每|${NUMBER}个?)(?![人位名天日时亩趟车年月下遍回楼])\\p{Script=Han}$`, 'u')
+const OTHER_UNIT = new RegExp(
+  `(?:每|${NUMBER}个?)(?![人位名天日号时点亩趟车年月下遍回楼])\\p{Script=Han}$`,
+  'u',
+)
 /** Money that stands alone says enough beside what is to be done: "搬家五十块" and "三百块钱清理羊圈". */
 const WORK = new RegExp(`[${WORK_VERBS}]`)
 const BEFORE_WORK = new RegExp(`^[找请雇${WORK_VERBS}]`)
@@ -82,7 +86,7 @@ export function findPay(text: string): Pay | undefined {
     // Units that stand before a sum of all belong to what was said before.
     if (TOTAL.test(words))
       return [{phrase: phrase.slice(before.length), price, per: [], isTotal: true, isOther}]
-    const said = `${before}${after}`.replace('时薪', '每小时').replace(/日薪|日工资/, '每天')
+    const said = `${before}${after}`.replace('时薪', '每小时').replace(/日薪|日工资|日结/, '每天')
     const per = names.filter((name) => new RegExp(`[每一/]\\s*(?:${measures[name]})`).test(said))
     return [{phrase, price, per, isOther}]
   })
