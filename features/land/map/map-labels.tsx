@@ -28,7 +28,8 @@ function Label({x, y, cameraScale, unit, width, height, shrinks = false, childre
       transform: [
         {translateX: x * scale * unit - width / 2},
         {translateY: y * scale * unit - height / 2},
-        {scale: shrinks ? Math.min(1, scale * 3.125) : 1},
+        // A wide window shows the same land larger, and more of it.
+        {scale: shrinks ? Math.min(1, scale * Math.max(1, unit) * 3.125) : 1},
       ],
     }
   })

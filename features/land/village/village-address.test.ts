@@ -13,6 +13,9 @@ test('villages of the town are offered, first those that begin with what is type
   expect(suggestVillages({...address, province: '山西'}, 1)).toEqual([])
   const home = {...address, village: '西坪新村'}
   expect(suggestVillages({...address, village: '新村'}, 4, home)).toEqual(['西坪新村'])
+  const towns = suggestVillages(home, 3, home)
+  expect(towns[0]).toBe('乐平镇')
+  expect(towns).toContain('大寨镇')
 })
 
 test('another town empties the village below it, the same one does not', () => {

@@ -33,13 +33,16 @@ export function withLevel(address: VillageAddress, level: number, text: string):
   return {...address, [key]: text, ...Object.fromEntries(below)}
 }
 
-/** What fits what is typed at a level, and what begins with it first. */
+/**
+ * What fits what is typed at a level, and what begins with it first. The home's own name was not typed: whoever moves
+ * looks for another one beside it.
+ */
 export function suggestVillages(address: VillageAddress, level: number, home?: VillageAddress | null) {
   const {key} = fieldAt(level)
-  const typed = address[key].trim()
+  const typed = address[key] === home?.[key] ? '' : address[key].trim()
   const known = home ? [...countyVillages, home] : countyVillages
   const names = known.filter((village) => isSame(village, address, level)).map((village) => village[key])
-  const later = (name: string) => (name.startsWith(typed) ? 0 : 1)
+  const later = (name: string) => (name === address[key] ? 0 : name.startsWith(typed) ? 1 : 2)
   return [...new Set(names)]
     .filter((name) => name.includes(typed))
     .sort((a, b) => later(a) - later(b) || a.localeCompare(b, 'zh'))
