@@ -116,6 +116,9 @@ test.each([
   ['招工:摘花椒,正月十五前后', '摘花椒 | 正月十五前后 |  |  |'],
   ['元旦那天晚上八点搬桌子', '搬桌子 | 元旦那天晚上八点 |  |  |'],
   ['一早一晚喂猪', '喂猪 | 一早一晚 |  |  |'],
+  ['周三到周五，每天下午两点到六点看铺子', '看铺子 | 周三到周五，每天下午两点到六点 |  |  |'],
+  ['初六给老人过寿，需要两个帮厨，各给一百二', '给老人过寿 | 初六 | 2 人 |  | 240 total'],
+  ['急需两名司机，一天三百，周一出发', '司机 | 周一 | 2 人 |  | 300 person_day'],
 ])('%s', check('昔阳县·乐平镇·河湾村'))
 
 // A space stands where others pause, and at times within a price.
@@ -250,6 +253,14 @@ test.each([
   ]),
   ...['明天去修路', '猪圈在河西', '在河南边的地里锄草', '他们村里要人摘苹果'].map((text) => [text, '']),
 ])('%s takes place in "%s"', (text = '', place) => expect(placeOf(text)).toBe(place))
+
+test('of two villages with one name the one nearby is meant, and from elsewhere none', () => {
+  const work = '在井沟收玉米'
+  expect(placeOf(work, '昔阳县·三都乡·井沟村')).toBe('昔阳县 · 三都乡 · 井沟村')
+  expect(placeOf(work, '昔阳县·大寨镇·大寨村')).toBe('昔阳县 · 大寨镇 · 井沟村')
+  expect(placeOf(`${work}，三都乡井沟村`)).toBe('昔阳县 · 三都乡 · 井沟村')
+  expect(placeOf(work)).toBe('')
+})
 
 test('who has no village yet is asked where it is', () => expect(placeOf('村东头修水泵', '')).toBe(''))
 

@@ -22,6 +22,8 @@ const TYPED_PAUSE = new RegExp(
   `(?<=\\p{Script=Han})(?<!每.{0,3})(?!(?<=${BEFORE_PRICE}) +${NUMBER}) +(?=\\p{Script=Han})`,
   'gu',
 )
+/** "两个人，各给一百" */
+const EACH = new RegExp(`各(?=[给付]|${NUMBER}[元块])`, 'g')
 const CROP = /玉米|玉茭|谷子|麦子|小麦|豆子|红薯|山药蛋|土豆|苹果|核桃|高粱|白菜|萝卜|辣椒/
 const templateWords: [CoverTemplate, RegExp][] = [
   ['contract', /承包|合约|租.*[地房]/],
@@ -41,6 +43,7 @@ export function polish(text: string, home?: string): PublishSuggestion {
       wholeWeekdays(content)
         .replace(/(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu, '')
         .replace(TYPED_PAUSE, '，')
+        .replace(EACH, '每人')
         // "1,200" is no 1.
         .replace(/(?<=\d)(?:,(?=\d{3}(?!\d))|，(?=\d{3}[元块]))/g, ''),
     ),

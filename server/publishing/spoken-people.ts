@@ -1,9 +1,9 @@
 import {CLAUSE_END, CLAUSE_START, WORK_VERBS} from './spoken-clauses'
 import {NUMBER, numberOf} from './spoken-numbers'
 
-const SOUGHT = '找|雇|请|招|来|寻|要|差|缺|得|补'
+const SOUGHT = '找|雇|请|招|来|寻|要|需|差|缺|得|补'
 const HELPER =
-  '人(?![吃住坐喝的了])|帮手|工人|壮?劳力|把式|(?:[大小瓦木电焊]|电焊|泥瓦|油漆|钢筋)工|\\p{Script=Han}匠|大?师傅|司机|[男女]的|后生|小伙|汉子|妇女|阿姨|老师'
+  '人(?![吃住坐喝的了])|帮手|帮[厨灶]|工人|壮?劳力|把式|(?:[大小瓦木电焊]|电焊|泥瓦|油漆|钢筋)工|\\p{Script=Han}匠|大?师傅|司机|[男女]的|后生|小伙|汉子|妇女|阿姨|老师'
 /** Behind a number: people who are wanted, not things. */
 const WANTED = `(?:位|名|个?(?:${HELPER})|个(?=${CLAUSE_END}|就|[^的]{0,6}的(?:${CLAUSE_END}|[${WORK_VERBS}]|${HELPER})))`
 const helpers = new RegExp(

@@ -45,9 +45,11 @@ export function findPlace(text: string, home = ''): string {
     const before = text.slice(0, index)
     // Several towns have a village of this name, also beyond the county.
     const hasTown = /[县市乡镇]$/.test(before)
-    const place = names.find(
+    const places = names.filter(
       ({name, parts}) => name === said && (!hasTown || parts.some((part) => before.endsWith(part))),
     )
+    // Of namesakes the one nearby is meant. From elsewhere nobody knows which.
+    const place = places.length > 1 ? places.find(({parts: [, town = '']}) => home.includes(town)) : places[0]
     if (!place) return []
     const [spot = ''] = new RegExp(`^(?:${SPOT})`).exec(text.slice(index + said.length)) ?? []
     return [{parts: [...place.parts, spot], isGoal: /[到往]$/.test(before)}]

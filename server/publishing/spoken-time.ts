@@ -17,7 +17,7 @@ export const DAY = [
   `(?:(?:${NUMBER}年)?(?:${NUMBER}|[正腊冬])|[这本下]个?)月份?(?:${DATE}(?:${TO}${DATE})*|[初底里]|中旬)?|月底|大?年三十`,
   '(?:元旦|春节|清明|端午|中秋|国庆|除夕|小年|腊八)节?(?:[那当]天|前[一两]天)?(?![节月粽礼粥蒜菜茶])',
   // The first three are also classes at school.
-  `(?!初[一二三](?!${TO}初?[四五六七八九十]))${LUNAR}(?:${TO}${DATE})*`,
+  `(?!初[一二三](?!(?:${TO}初?|初)[四五六七八九十]))${LUNAR}(?:${TO}${DATE})*`,
   `(?:${NUMBER}${TO})*(?:\\d{1,2}|[一二三四五六七八九十]{1,4})[日号](?![楼院门线机桥棚井库结])`,
   `这[几两][天日]|近期|${NUMBER}天[之以]?[内后]|[每当]天(?=[早上中下晚凌])`,
 ].join('|')
@@ -43,7 +43,7 @@ export const wholeWeekdays = (text: string) => text.replace(MORE_WEEKDAYS, '$1$&
 const LENGTH = new RegExp(
   `(?<every>每[天日晚])?(?<!第|每|这|、|${NUMBER})(?<from>半|${NUMBER})` +
     `(?:(?:天|小时)?(?<range>[到至~～—-])${NUMBER})?(?:个(?<half>半)?)?` +
-    '(?<unit>天|小时|钟头|分钟|星期|周|(?<=个)月|(?<!个)年(?!级))(?![之以]?[内后前里]|[一二三四五六日末底初])' +
+    '(?<unit>天|小时|钟头|分钟|星期|礼拜|周|(?<=个)月|(?<!个)年(?!级))(?![之以]?[内后前里]|[一二三四五六日末底初])' +
     '(?<more>半(?!夜))?',
   'g',
 )
@@ -76,7 +76,7 @@ export function findTime(text: string): Time {
       if (OTHER_LENGTH.test(after) || !(begins || BEFORE_LENGTH.test(before))) return []
       const whole = from === '半' ? 0.5 : numberOf(from)
       const exact = range || whole === undefined ? undefined : whole + (half || more ? 0.5 : 0)
-      const written = `${exact} ${unit === '月' ? '个月' : unit}`
+      const written = `${exact} ${/月|星期|礼拜/.test(unit) ? '个' : ''}${unit}`
       // Hours of every day add up to something else.
       const kind = every ? 'every' : unit === '钟头' ? '小时' : unit
       const short = exact && from !== '半' ? `${every ? `${every} ` : ''}${written}` : phrase
@@ -91,7 +91,7 @@ export function findTime(text: string): Time {
   return {
     moments: found,
     namedDays:
-      all.length || /或|还是|要么|都[行可成]|开工/.test(text) ? undefined : countDays(found.join('，')),
+      all.length || /或|还是|要么|都[行可成]|开工|出发/.test(text) ? undefined : countDays(found.join('，')),
     lengthPhrases: all.map(({phrase}) => phrase),
     lengths: [...new Set(lengths.map((length) => length.text))],
     days: exactly('天'),
@@ -109,7 +109,8 @@ function findMoments(text: string) {
     .split(/[，。；！？\n]/)
     .filter((clause) => !WEATHER.test(clause))
     .map((clause) => clause.match(moments) ?? [])
-  const dated = clauses.filter((found) => new RegExp(DAY).test(found.join('，')))
+  // "每天下午" is on the days that were named.
+  const dated = clauses.filter((found) => new RegExp(DAY).test(found.join('，').replaceAll('每天', '')))
   return new Set(dated.map(String)).size > 1 ? [] : [...new Set(clauses.flat())]
 }
 
