@@ -98,6 +98,9 @@ test.each([
   '想死你了',
   '车打着火就灭',
   '有没有受伤保险',
+  '水井半天不上来水',
+  '找人开水烫猪毛',
+  '池里有人倒垃圾',
 ])('%s needs no ambulance', (question) => {
   expect(emergencyFor(question)).toBeUndefined()
 })

@@ -10,6 +10,7 @@ test.each([
   ['有没有人会修电视', 'who helps'],
   ['明天有啥能干的', 'work'],
   ['找个洗碗的活', 'work'],
+  ['跑腿的活有吗', 'work'],
   ['有没有适合老人干的活', undefined],
   ['签合同要注意什么', 'contracts'],
   ['明天天气怎么样', undefined],
