@@ -18,6 +18,13 @@ export function SecondTapCover() {
 }
 
 const styles = StyleSheet.create({
-  // In a browser two taps select the words beside it.
-  cover: {position: 'absolute', width: 2 * SAME_PLACE, height: 2 * SAME_PLACE, userSelect: 'none'},
+  cover: {
+    position: 'absolute',
+    width: 2 * SAME_PLACE,
+    height: 2 * SAME_PLACE,
+    // A phone's gestures reach through a view that has no colour. Nobody sees this one.
+    backgroundColor: '#00000001',
+    // In a browser two taps select the words beside it.
+    userSelect: 'none',
+  },
 })
