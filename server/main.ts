@@ -12,6 +12,9 @@ const addressesInNetwork = () =>
 
 const isOpen = (host: string) => !/^(127\.|localhost$|::1$)/.test(host)
 
+// The terminal may be closed while the server runs on. What it prints next would end it for everybody.
+for (const output of [process.stdout, process.stderr]) output.on('error', () => {})
+
 async function main() {
   const settings = readSettings(process.env)
   const {host, dataDir, appAddress, demoPassword} = settings

@@ -38,7 +38,7 @@ function main([from = '', to = '']: string[]) {
     Math.max(LONGEST_SIDE / Math.max(width, height), LEAST_SIDE / Math.min(width, height)),
   )
   // Whatever ends it, there is never half a picture.
-  writeFileSync(`${to}.part`, encode(shrunk(picture, scale), QUALITY).data)
+  writeFileSync(`${to}.part`, encode(shrunk(picture, scale), QUALITY).data, {flush: true})
   renameSync(`${to}.part`, to)
 }
 

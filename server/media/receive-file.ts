@@ -130,6 +130,8 @@ export async function receiveFile(
     if (type === undefined) refuse(400, '没有收到文件，请重新选择。')
     // Whatever follows the last separator, apart from a line break, could be the rest of the file.
     if ((await form.rest()) > LINE_BREAK.length) refuse(400, '文件没有传完，请重试。')
+    // What names the file outlives a power cut, so the file has to as well.
+    await file.datasync()
     return {type: type.toLowerCase(), extension, size}
   } catch (error) {
     await form.rest()

@@ -17,15 +17,13 @@ export function createRoomPasses(records: Records) {
   const passes = records.collection('room-passes', roomPassSchema)
   return {
     find: (id: string) => passes.get(id),
-    /** Earlier passes stay good: somebody who only looked away goes on with the first one. */
-    issue: (room: string, userId: string, hostId?: string) =>
-      passes.put({
-        id: randomBytes(24).toString('base64url'),
-        room,
-        userId,
-        publishes: !hostId || userId === hostId,
-        hostId,
-      }).id,
+    /** Whoever comes back gets the same one. Some rooms never close, and their passes would pile up. */
+    issue(room: string, userId: string, hostId?: string) {
+      const [known] = passes.newest((pass) => pass.room === room && pass.userId === userId)
+      if (known) return known.id
+      const id = randomBytes(24).toString('base64url')
+      return passes.put({id, room, userId, publishes: !hostId || userId === hostId, hostId}).id
+    },
     /** Nobody enters the room again. */
     revoke(room: string) {
       for (const {id} of passes.newest((pass) => pass.room === room)) passes.delete(id)
