@@ -41,12 +41,14 @@ export const createBookingNotices =
     detail: string,
     actor?: Account,
   ) => {
+    const booked = `${title} · ${schedule}`
     if (actor) markSeen(records, actor, id)
     notify(userId, {
       type: 'ability_booking',
       choice: 'tasks',
       title: heading,
-      body: `${title} · ${schedule} · ${detail}`,
+      body: `${booked} · ${detail}`,
+      doneBody: detail.startsWith('请') ? booked : undefined,
       actor,
       targetId: id,
     })

@@ -38,6 +38,7 @@ const steps = {
     to: 'submitted',
     title: '合约待验收',
     body: '已经完工，请在聊天的“进度”里验收。',
+    doneBody: '已经完工。',
   },
   approve: {
     by: 'publisher',

@@ -26,6 +26,8 @@ export type Step = {
   /** What the other side reads. */
   title: string
   body: string
+  /** The same without what it asks for. */
+  doneBody?: string
 }
 
 const disputed: Step = {
@@ -81,11 +83,18 @@ export function createJobRules<T extends Job>(
 
   const jobOf = (id: string) => found(jobs.get(id), `没有找到这个${name}，它可能已被删除。`)
 
-  function move(user: Account, job: T, {to, title, body}: Omit<Step, 'from'>) {
+  function move(user: Account, job: T, {to, title, body, doneBody}: Omit<Step, 'from'>) {
     const other = job.publisherId === user.id ? job[taker] : job.publisherId
     markSeen(records, user, job.id)
     if (typeof other === 'string')
-      notify(other, {choice: 'tasks', title, body: `「${job.title}」${body}`, actor: user, targetId: job.id})
+      notify(other, {
+        choice: 'tasks',
+        title,
+        body: `「${job.title}」${body}`,
+        doneBody: doneBody && `「${job.title}」${doneBody}`,
+        actor: user,
+        targetId: job.id,
+      })
     if (to === 'dispute') schedule.add(dispute, job.id)
     return put(job, to)
   }

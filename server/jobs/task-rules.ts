@@ -44,6 +44,7 @@ const done: Step = {
   to: 'checked_in',
   title: '任务待确认',
   body: '已经做完，请在聊天的“进度”里确认。',
+  doneBody: '已经做完。',
 }
 const completed: Step = {
   by: 'publisher',

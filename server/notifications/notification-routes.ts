@@ -13,7 +13,7 @@ export function notificationRoutes({on, records}: Server) {
       .newest(({userId}) => userId === user.id)
       .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
       .slice(0, LISTED_LIMIT)
-      .map(({userId, ...notification}) => notification),
+      .map(({userId, doneBody, ...notification}) => notification),
   )
   on.post('/notifications/:id/read', ({user, params}) => {
     const notification = notifications.get(params.id)

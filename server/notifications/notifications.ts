@@ -8,13 +8,18 @@ import type {createPush} from '@/server/devices/push'
 import type {Records} from '@/server/records'
 import type {createSchedule} from '@/server/schedule'
 
-const storedNotificationSchema = notificationSchema.extend({userId: z.string()})
+const storedNotificationSchema = notificationSchema.extend({
+  userId: z.string(),
+  doneBody: z.string().optional(),
+})
 
 export const openNotifications = (records: Records) => records.collection('notices', storedNotificationSchema)
 
 type News = {
   title: string
   body: string
+  /** What is left of a body that asks for something, once that is done. */
+  doneBody?: string
   actor?: Account
   targetId?: string
 } & (
@@ -28,13 +33,14 @@ type News = {
   | {type: 'like' | 'comment' | 'follow'; choice?: undefined}
 )
 
-/** Whoever takes the next step has seen what they were told about it. */
+/** Whoever takes the next step has seen what they were told about it, and is no longer asked for it. */
 export function markSeen(records: Records, {id}: Account, targetId: string) {
   const notifications = openNotifications(records)
-  const unread = notifications.newest(
-    (known) => !known.read && known.userId === id && known.targetId === targetId,
+  const open = notifications.newest(
+    (known) => known.userId === id && known.targetId === targetId && (!known.read || !!known.doneBody),
   )
-  for (const notification of unread) notifications.put({...notification, read: true})
+  for (const {doneBody, ...notification} of open)
+    notifications.put({...notification, body: doneBody ?? notification.body, read: true})
 }
 
 /** Tells somebody what another person did that concerns them. Nobody hears of their own doing. */
@@ -45,7 +51,7 @@ export function createNotify(
   devices: ReturnType<typeof createPush>,
 ) {
   const notifications = openNotifications(records)
-  return (userId: string, {type = 'system', title, body, actor, targetId, choice}: News) => {
+  return (userId: string, {type = 'system', title, body, doneBody, actor, targetId, choice}: News) => {
     if (actor?.id === userId) return
     // Taken back and given again, a like or a follow is still the same news.
     if (type === 'like' || type === 'follow') {
@@ -58,6 +64,7 @@ export function createNotify(
       type,
       title,
       body,
+      doneBody,
       actorId: actor?.id,
       actorName: actor?.nickname,
       targetId,
