@@ -57,7 +57,7 @@ export function ChatComposer(props: ChatComposerProps) {
   const text = useMessages(({drafts}) => drafts[id] ?? '')
   const [panel, setPanel] = useState<'emojis' | 'tiles'>()
   const [height, setHeight] = useState(70)
-  /** Of the bar, as high as it will get beneath the emoji: they must not move while a finger types or deletes them. */
+  /** Left for the bar beneath the emoji, which must not move while a finger types or deletes them. */
   const [room, setRoom] = useState(0)
   const icons = useAppIconOverrides()
   const setText = (written: string) => useMessages.getState().setDraft(id, written)
@@ -71,7 +71,7 @@ export function ChatComposer(props: ChatComposerProps) {
   useBackToClose(isPickingEmojis, closePanel)
 
   const inset = composerInset(bottom)
-  const pickerHeight = PICKER_HEIGHT + Math.max(room, height) + inset
+  const pickerHeight = PICKER_HEIGHT + room + inset
   const covered = isPickingEmojis ? pickerHeight : height + inset
   const tellHeight = useEffectEvent(onHeightChange)
   useEffect(() => tellHeight(covered), [covered])
@@ -170,7 +170,6 @@ export function ChatComposer(props: ChatComposerProps) {
         onInputFocus={closePanel}
         onHeightChange={(next) => {
           if (Math.abs(next - height) >= 0.5) setHeight(next)
-          if (next > room) setRoom(next)
         }}
         aboveInput={
           <>
