@@ -12,11 +12,17 @@ test('two neighbours chat with words, emoji, a picture and a quote', async ({ope
   await other.getByRole('button', {name: '选择表情'}).tap()
   const [x, y] = await middleOf(other.getByRole('button', {name: /^插入grinning face表情/}))
   const written = other.getByLabel('Wenlo输入框')
-  for (const emoji of ['😀', '😀😀']) {
+  // The seventh stands on a higher bar.
+  for (let count = 1; count <= 7; count++) {
     await other.touchscreen.tap(x, y)
-    await expect(written).toHaveValue(emoji)
+    await expect(written).toHaveValue('😀'.repeat(count))
     // The first one brings a row of its own above the others.
     await expect(other.getByText('最近使用')).toBeAttached()
+  }
+  const [eraserX, eraserY] = await middleOf(other.getByRole('button', {name: '删除一个字符'}))
+  for (let left = 6; left >= 4; left--) {
+    await other.touchscreen.tap(eraserX, eraserY)
+    await expect(written).toHaveValue('😀'.repeat(left))
   }
   await other.getByRole('button', {name: '发送', exact: true}).last().tap()
   await expect(own.getByText('😀')).toBeInViewport()

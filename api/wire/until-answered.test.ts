@@ -26,3 +26,16 @@ test('a server out of reach is asked at growing distances, also by a phone that 
   await answer
   jest.useRealTimers()
 })
+
+test('whoever gives up on a try that is under way is let go at once', async () => {
+  const leaving = new AbortController()
+  const work = () =>
+    new Promise<never>((_, fail) =>
+      leaving.signal.addEventListener('abort', () => fail(new ApiError('无法连接服务器。', 'network'))),
+    )
+  const gaveUp = jest.fn()
+  void untilAnswered(work, {signal: leaving.signal}).catch(gaveUp)
+  leaving.abort()
+  await new Promise(setImmediate)
+  expect(gaveUp).toHaveBeenCalledTimes(1)
+})

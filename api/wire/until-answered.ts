@@ -45,7 +45,8 @@ export async function untilAnswered<Answer>(
       if (toApiError(error).status === 500) stumbles += 1
       if (!mayPass(error) || stumbles > MOST_STUMBLES) throw error
     }
-    await pause(Math.min(wait, longestWait), signal)
+    // Nobody wakes a pause that begins after that, and in a chat the next message would wait as well.
+    if (!signal?.aborted) await pause(Math.min(wait, longestWait), signal)
   }
   throw new Error('Nobody waits for the answer any more')
 }

@@ -16,7 +16,6 @@ import {onAccountChange, useAuth} from '@/api/session'
 import {toApiError} from '@/api/wire/error'
 import {orFound} from '@/api/wire/or-found'
 import {queryClient} from '@/api/wire/query-client'
-import {awaitSecondTap} from '@/shell/controls/last-touch'
 import {tellFailure} from '@/shell/windows/dialog'
 import {useActivityFeed} from './activity-feed-store'
 
@@ -36,8 +35,6 @@ onAccountChange(() => wishes.clear())
 
 /** Likes a post or no longer does. The heart shows each tap at once, and springs back where that failed. */
 export async function toggleLike({id, liked, likes}: ActivityPost) {
-  // It would take the heart back.
-  awaitSecondTap()
   const isUnderWay = wishes.has(id)
   const wanted = !(wishes.get(id) ?? liked)
   wishes.set(id, wanted)

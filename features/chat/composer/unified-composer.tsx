@@ -49,7 +49,8 @@ export type UnifiedComposerProps = {
 }
 
 /** From this length on the text has the whole width, and the buttons stand below it. */
-const LONG_TEXT = 12
+export const LONG_TEXT = 12
+export const BELOW_LONG_TEXT = 40
 const KEYBOARD_GAP = 8
 /** A phone has shown by then what was drawn. */
 const SHOWN_MS = 100
@@ -306,7 +307,7 @@ const styles = StyleSheet.create({
   bar: {minHeight: 68, paddingVertical: 12},
   hidden: {display: 'none'},
   beside: {minHeight: 44, justifyContent: 'center', paddingLeft: 52},
-  above: {paddingHorizontal: 20, paddingBottom: 40},
+  above: {paddingHorizontal: 20, paddingBottom: BELOW_LONG_TEXT},
   strip: {minHeight: 44, justifyContent: 'center'},
   centred: {textAlign: 'center'},
   input: {

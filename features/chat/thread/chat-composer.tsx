@@ -6,7 +6,12 @@ import type {ChatMessage} from '@/api/schema/message'
 import {useAuth} from '@/api/session'
 import {UnifiedComposerAction} from '@/features/chat/composer/composer-menu'
 import {MAX_MESSAGE_INPUT_LENGTH} from '@/features/chat/composer/message-limits'
-import {composerInset, UnifiedComposer} from '@/features/chat/composer/unified-composer'
+import {
+  BELOW_LONG_TEXT,
+  composerInset,
+  LONG_TEXT,
+  UnifiedComposer,
+} from '@/features/chat/composer/unified-composer'
 import {useVoiceMessageRecorder} from '@/features/chat/composer/use-voice-message-recorder'
 import {MessageBubbleBackdrop} from '@/features/chat/looks/message-bubble-backdrop'
 import {ChatConsultationPicker, type ConsultationTab} from '@/features/chat/subjects/chat-consultation-picker'
@@ -52,6 +57,8 @@ export function ChatComposer(props: ChatComposerProps) {
   const text = useMessages(({drafts}) => drafts[id] ?? '')
   const [panel, setPanel] = useState<'emojis' | 'tiles'>()
   const [height, setHeight] = useState(70)
+  /** Left for the bar beneath the emoji, which must not move while a finger types or deletes them. */
+  const [room, setRoom] = useState(0)
   const icons = useAppIconOverrides()
   const setText = (written: string) => useMessages.getState().setDraft(id, written)
   const closePanel = () => setPanel(undefined)
@@ -63,8 +70,9 @@ export function ChatComposer(props: ChatComposerProps) {
   const isPickingEmojis = panel === 'emojis'
   useBackToClose(isPickingEmojis, closePanel)
 
-  const barHeight = height + composerInset(bottom)
-  const covered = barHeight + (isPickingEmojis ? PICKER_HEIGHT : 0)
+  const inset = composerInset(bottom)
+  const pickerHeight = PICKER_HEIGHT + room + inset
+  const covered = isPickingEmojis ? pickerHeight : height + inset
   const tellHeight = useEffectEvent(onHeightChange)
   useEffect(() => tellHeight(covered), [covered])
 
@@ -100,6 +108,7 @@ export function ChatComposer(props: ChatComposerProps) {
 
   function toggleEmojis() {
     Keyboard.dismiss()
+    setRoom(text.length < LONG_TEXT ? height + BELOW_LONG_TEXT : height)
     setPanel(isPickingEmojis ? undefined : 'emojis')
   }
 
@@ -127,11 +136,10 @@ export function ChatComposer(props: ChatComposerProps) {
   return (
     <>
       {isPickingEmojis && (
-        <View
-          style={[styles.picker, {height: PICKER_HEIGHT + barHeight, backgroundColor: colors.background}]}
-        >
+        <View style={[styles.picker, {height: pickerHeight, backgroundColor: colors.background}]}>
           <FluentEmojiPicker
-            bottomInset={0}
+            height={pickerHeight - height - inset}
+            bottomInset={Math.max(0, room - height) + 10}
             canDelete={text !== ''}
             canSend={text.trim() !== ''}
             onDelete={() => setText([...text].slice(0, -1).join(''))}

@@ -8,7 +8,7 @@ import {useAuth} from '@/api/session'
 import {followAuthor, noteView, toggleLike} from '@/features/feed/post-changes'
 import {picturesOf, posterOf} from '@/features/feed/tab/post-pictures'
 import {IconButton} from '@/shell/controls/icon-button'
-import {awaitSecondTap} from '@/shell/controls/last-touch'
+import {onceATap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {PatientImage} from '@/shell/looks/patient-image'
@@ -149,9 +149,9 @@ export const ImmersivePage = memo(function ImmersivePage(props: ImmersivePagePro
             following={followed || follow.busy}
             isOwnPost={isOwnPost}
             onFollow={follow.run}
-            onLike={like}
+            onLike={onceATap(like)}
             onComments={onComments}
-            onFavorite={favorite.toggle}
+            onFavorite={onceATap(favorite.toggle)}
             swipesThrough={pictures.length > 1}
             // Half a screen has no room for it above the words.
             {...(height < top + RAIL_REACH && {tight: true, bottom: wordsBottom})}
@@ -238,7 +238,6 @@ function useFavorite({favorites = 0}: ActivityPost) {
   const [on, setOn] = useState(favorites > 0)
   const [count, setCount] = useState(favorites)
   function toggle() {
-    awaitSecondTap()
     setOn(!on)
     setCount(Math.max(0, count + (on ? -1 : 1)))
   }

@@ -4,6 +4,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import type {ActivityPost} from '@/api/activity-post'
 import type {LiveSession} from '@/api/schema/live'
 import {toggleLike} from '@/features/feed/post-changes'
+import {onceATap} from '@/shell/controls/last-touch'
 import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, type, typography, useAppTheme} from '@/shell/theme'
@@ -123,10 +124,10 @@ function Actions({post, onComment}: Pick<PostCardProps, 'post' | 'onComment'>) {
         color={likeColor}
         count={likes}
         label={liked ? '取消点赞' : '点赞'}
-        onPress={() => {
+        onPress={onceATap(() => {
           selectionHaptic()
           void toggleLike(post)
-        }}
+        })}
       />
       <Action
         icon="bubble.left"

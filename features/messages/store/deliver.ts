@@ -37,7 +37,12 @@ type Sending = {stop: AbortController; stored?: ChatMessage}
 /** What is on its way, by the message's id. */
 const onTheirWay = new Map<string, Sending>()
 
-type Turn = {ended: Promise<unknown>; isLong: boolean}
+type Turn = {
+  ended: Promise<unknown>
+  isLong: boolean
+  /** Of the last words up to here, which no later ones pass by. */
+  wordsEnded?: Promise<unknown>
+}
 /** The last message of each conversation: on a weak line a later one could overtake it. */
 const lastTurns = new Map<string, Turn>()
 
@@ -95,15 +100,15 @@ export async function deliver({conversationId, message}: UnsentMessage): Promise
 
   async function send() {
     await uploadFiles()
-    if (before) await (before.isLong ? Promise.race([before.ended, sleep(PATIENCE_MS)]) : before.ended)
+    if (before?.isLong) await Promise.race([before.ended, sleep(PATIENCE_MS)])
+    await before?.wordsEnded
     return untilAnswered(() => postMessage(conversationId, kept, signal), {signal})
   }
 
   const answer = send()
-  lastTurns.set(conversationId, {
-    ended: answer.catch(() => {}),
-    isLong: audioUri !== undefined || attachments.length > 0,
-  })
+  const ended = answer.catch(() => {})
+  const isLong = audioUri !== undefined || attachments.length > 0
+  lastTurns.set(conversationId, {ended, isLong, wordsEnded: isLong ? before?.wordsEnded : ended})
   const isCurrent = () => onTheirWay.get(id) === sending
   try {
     const stored = await answer

@@ -43,6 +43,8 @@ beforeEach(async () => {
   store().replaceConversations([chat(['1'])])
 })
 
+afterEach(() => jest.useRealTimers())
+
 /** Holds the next sent message back until the test lets the server answer. */
 function delayedReply() {
   let reply = () => {}
@@ -75,6 +77,25 @@ test('what is sent shows at once, and stays when it fails', async () => {
   store().resend('c', String(failed?.id))
   expect(texts()).toContain('b sending')
   expect(jest.mocked(server.postMessage).mock.lastCall?.[1].clientMessageId).toBe(failed?.id)
+})
+
+test('words go ahead of a film that takes minutes, but never of the words before it', async () => {
+  jest.useFakeTimers()
+  let answer = () => {}
+  const film = {id: 'f', uri: 'https://ruvelo/film.mp4', type: 'video' as const, name: 'film.mp4'}
+  jest.mocked(server.uploadAttachment).mockReturnValueOnce(new Promise(() => {}))
+  jest.mocked(server.postMessage).mockImplementation(async (_, message) => {
+    if (message.text === 'a') await new Promise<void>((resolve) => (answer = resolve))
+    return {...message, status: 'sent'}
+  })
+  store().sendMessage('c', 'a')
+  store().sendAttachments('c', [film])
+  store().sendMessage('c', 'b')
+  await jest.advanceTimersByTimeAsync(60 * 1000)
+  expect(texts()).toEqual(['1', 'a sending', ' sending', 'b sending'])
+  answer()
+  await jest.advanceTimersByTimeAsync(0)
+  expect(texts()).toEqual(['1', 'a sent', ' sending', 'b sent'])
 })
 
 test.each([
