@@ -33,8 +33,8 @@ export function noteTouch({nativeEvent, timeStamp}: GestureResponderEvent) {
 export const lastTouch = () => last
 
 /** Whether the last touch only repeats an earlier one, and so was not meant for what has come up there meanwhile. */
-export const isRepeated = (touch?: Touch, since = touch?.at ?? 0, within = SLOW_TAP_MS) =>
-  touch !== undefined && last !== touch && last?.place === touch.place && Date.now() - since < within
+export const isRepeated = (touch?: Touch, since = touch?.at ?? 0) =>
+  touch !== undefined && last !== touch && last?.place === touch.place && Date.now() - since < SLOW_TAP_MS
 
 /** Shorter than it takes to see a new page and to scroll it from the same place. */
 const COVERED_MS = 450

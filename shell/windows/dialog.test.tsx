@@ -67,14 +67,14 @@ test('a slow second tap agrees to nothing, though the answer has come up under t
   const ask = () => {
     touch(250, 380)
     act(() => askFirst({title: '确认支付？', message: '183 元', yes: '支付'}, pay))
-    wait(900)
+    wait(1500)
   }
   ask()
   touch(255, 384)
   press('支付')
   expect(pay).not.toHaveBeenCalled()
   // Who has read it gets through, there as well.
-  wait(300)
+  wait(2000)
   touch(255, 384)
   press('支付')
   expect(pay).toHaveBeenCalledTimes(1)

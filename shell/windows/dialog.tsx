@@ -70,16 +70,13 @@ const noteShown = (dialog: Dialog) => void (dialog.shownAt = Date.now())
 
 const isChoice = ({style}: DialogButton) => style !== 'cancel'
 
-/** A finger that was already on its way has come down by then. Who deletes several things knows the question. */
-const SEEN_MS = 1000
-
 /**
  * Who taps everything twice has not read the question yet. Where an answer came up under the finger, that takes longer;
  * in a menu, which has more to choose from, the finger may well stay where it is.
  */
 const isUnread = ({buttons, askedBy, shownAt}: Dialog) =>
   Date.now() - shownAt < DOUBLE_TAP_MS ||
-  (buttons.filter(isChoice).length < 3 && isRepeated(askedBy, shownAt, SEEN_MS))
+  (buttons.filter(isChoice).length < 3 && isRepeated(askedBy, shownAt))
 
 function answer(dialog: Dialog, button: DialogButton) {
   const {queue} = useDialogs.getState()
