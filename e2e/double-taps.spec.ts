@@ -19,6 +19,19 @@ test('whoever taps everything twice gets what the first tap asked for', async ({
   await tapTwice(news)
   expect(await news.isChecked()).toBe(!before)
 
+  // What is removed leaves its place to the next one.
+  await page.goto('/service-capabilities')
+  const kind = page.getByRole('checkbox', {name: '旋耕'})
+  const wasTicked = await kind.isChecked()
+  await tapTwice(kind)
+  expect(await kind.isChecked()).toBe(!wasTicked)
+  for (const own of ['磨刀', '修锁']) {
+    await page.getByLabel('添加其他服务').fill(own)
+    await page.keyboard.press('Enter')
+  }
+  await tapTwice(page.getByRole('button', {name: '移除磨刀'}))
+  await expect(page.getByRole('button', {name: '移除修锁'})).toBeVisible()
+
   // The next step of a sheet has its names where the one before had its own.
   await page.goto('/publish-flow')
   await tapTwice(page.getByRole('button', {name: '文字填写'}))
