@@ -41,6 +41,14 @@ test('whoever taps everything twice gets what the first tap asked for', async ({
   await tapTwice(page.getByRole('button', {name: '安家沟村'}))
   await expect(place).toContainText('昔阳县 · 大寨镇 · 安家沟村')
 
+  // Whoever closes a page has jobs of others beneath, and so has a search.
+  await page.goto('/modal')
+  await tapTwice(page.getByRole('button', {name: '取消'}))
+  await expect(page).toHaveURL(/\d\/$/)
+  await page.goto('/explore-search')
+  await tapTwice(page.getByRole('button', {name: '助农任务', exact: true}).last())
+  await expect(page).toHaveURL(/explore-search$/)
+
   // The menu has an order, or a call, where the button was that opened it.
   await page.goto('/messages')
   await tapTwice(visible(page.getByRole('button', {name: /^打开.*的消息$/})))
