@@ -19,6 +19,19 @@ test('whoever taps everything twice gets what the first tap asked for', async ({
   await tapTwice(news)
   expect(await news.isChecked()).toBe(!before)
 
+  // What is removed leaves its place to the next one.
+  await page.goto('/service-capabilities')
+  const kind = page.getByRole('checkbox', {name: '旋耕'})
+  const wasTicked = await kind.isChecked()
+  await tapTwice(kind)
+  expect(await kind.isChecked()).toBe(!wasTicked)
+  for (const own of ['磨刀', '修锁']) {
+    await page.getByLabel('添加其他服务').fill(own)
+    await page.keyboard.press('Enter')
+  }
+  await tapTwice(page.getByRole('button', {name: '移除磨刀'}))
+  await expect(page.getByRole('button', {name: '移除修锁'})).toBeVisible()
+
   // The next step of a sheet has its names where the one before had its own.
   await page.goto('/publish-flow')
   await tapTwice(page.getByRole('button', {name: '文字填写'}))
@@ -27,6 +40,14 @@ test('whoever taps everything twice gets what the first tap asked for', async ({
   await tapTwice(page.getByRole('button', {name: '大寨镇', exact: true}))
   await tapTwice(page.getByRole('button', {name: '安家沟村'}))
   await expect(place).toContainText('昔阳县 · 大寨镇 · 安家沟村')
+
+  // Whoever closes a page has jobs of others beneath, and so has a search.
+  await page.goto('/modal')
+  await tapTwice(page.getByRole('button', {name: '取消'}))
+  await expect(page).toHaveURL(/\d\/$/)
+  await page.goto('/explore-search')
+  await tapTwice(page.getByRole('button', {name: '助农任务', exact: true}).last())
+  await expect(page).toHaveURL(/explore-search$/)
 
   // The menu has an order, or a call, where the button was that opened it.
   await page.goto('/messages')

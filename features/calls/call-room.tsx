@@ -10,6 +10,7 @@ import {syncCallMessages} from '@/features/messages/store/sync-call-messages'
 import {startRoomAudio, stopRoomAudio} from '@/platform/calls/media-device'
 import type {RoomView} from '@/platform/calls/media-room'
 import {beginErrand} from '@/platform/screen/away'
+import {onceATap} from '@/shell/controls/last-touch'
 import {promptly, Window} from '@/shell/windows/window'
 import {useCallOverlay} from './call-overlay'
 import {callPictures} from './call-pictures'
@@ -68,7 +69,7 @@ export function CallRoom({call, peerName, avatarUrl}: CallRoomProps) {
           {...face}
           media={media}
           corner={corner}
-          onSwap={() => setIsSwapped(!isSwapped)}
+          onSwap={onceATap(() => setIsSwapped(!isSwapped))}
           onMinimise={() => setIsMinimised(true)}
           hangUp={hangUp}
         />

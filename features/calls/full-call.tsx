@@ -5,6 +5,7 @@ import type {SharedValue} from 'react-native-reanimated'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {canShareScreen} from '@/platform/calls/media-device'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {Mic, MicOff, MonitorUp, Plus, RotateCcw, Video, VideoOff} from '@/shell/icons/glyphs'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {BlurredBackdrop} from '@/shell/looks/blurred-backdrop'
@@ -41,7 +42,7 @@ export function FullCall(props: FullCallProps) {
           <VideoStage
             {...props}
             showsControls={showsControls}
-            onTap={() => setShowsControls(!showsControls)}
+            onTap={onceATap(() => setShowsControls(!showsControls))}
           />
         </>
       ) : (

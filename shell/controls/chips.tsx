@@ -10,6 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
+import {onceATap} from './last-touch'
 
 type ChipLook = {
   /** A thin line around it, in place of a soft ground. */
@@ -126,7 +127,7 @@ export function Chips<Name extends string>({
       label={labelOf?.(name) ?? name}
       accessibilityLabel={accessibilityLabelOf?.(name)}
       selected={isMany ? selected.includes(name) : name === selected}
-      onPress={() => onSelect(name)}
+      onPress={isMany ? onceATap(() => onSelect(name)) : () => onSelect(name)}
       style={[layout === 'even' && styles.even, chipStyle, isDisabled(name) && styles.faint]}
       {...look}
       disabled={look.disabled || isDisabled(name)}

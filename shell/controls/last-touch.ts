@@ -51,7 +51,7 @@ export function awaitSecondTap() {
   setTimeout(() => useAwaitedTap.setState((now) => (now.touch === touch ? {touch: undefined} : now)), left)
 }
 
-/** For a press that the next one takes back, as on a switch. */
+/** For a press that the next one takes back, as on a switch, or that removes something and puts the next one there. */
 export const onceATap =
   <Input extends unknown[]>(press: (...input: Input) => void) =>
   (...input: Input) => {

@@ -1,4 +1,5 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
+import {onceATap} from '@/shell/controls/last-touch'
 import {Check} from '@/shell/icons/glyphs'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
@@ -20,7 +21,7 @@ export function TickRow({name, avatarUrl, isChosen, disabled, onPress}: TickRowP
       accessibilityLabel={name}
       aria-checked={isChosen}
       disabled={disabled}
-      onPress={onPress}
+      onPress={onceATap(onPress)}
       style={({pressed}) => [styles.row, pressed && underFinger]}
     >
       <UserAvatar uri={avatarUrl} label={name} size={38} />

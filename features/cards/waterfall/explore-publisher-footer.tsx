@@ -1,6 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native'
 import {usePublicProfile} from '@/api/queries/use-public-profile'
 import {ListPicture} from '@/features/cards/cover/list-picture'
+import {onceATap} from '@/shell/controls/last-touch'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {useAppTheme} from '@/shell/theme'
@@ -42,7 +43,7 @@ function CardLike({task, favorite, onFavorite, likeOnCover}: ExplorePublisherFoo
       count={count}
       busy={false}
       onCover={likeOnCover}
-      onPress={() => onFavorite(task.id)}
+      onPress={onceATap(() => onFavorite(task.id))}
       style={likeOnCover && styles.onCover}
     />
   )

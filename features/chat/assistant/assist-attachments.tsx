@@ -1,6 +1,7 @@
 import {StyleSheet, Text, View} from 'react-native'
 import type {AssistAttachment} from '@/api/schema/assistant'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {PatientImage} from '@/shell/looks/patient-image'
 import {radii, type, useAppTheme} from '@/shell/theme'
@@ -27,7 +28,7 @@ function AttachmentChip({attachment, onRemove}: {attachment: AssistAttachment; o
       <Text numberOfLines={1} style={[type(13), styles.name, {color: colors.text}]}>
         {name}
       </Text>
-      <IconButton label={`移除 ${name}`} hitSlop={8} onPress={onRemove} style={styles.remove}>
+      <IconButton label={`移除 ${name}`} hitSlop={8} onPress={onceATap(onRemove)} style={styles.remove}>
         <SymbolView name="xmark.circle.fill" size={20} tintColor={colors.tertiaryText} />
       </IconButton>
     </View>

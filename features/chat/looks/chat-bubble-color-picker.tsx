@@ -14,6 +14,7 @@ import type {BubbleChoice} from '@/api/schema/bubble-style'
 import {useAuth} from '@/api/session'
 import {Button} from '@/shell/controls/button'
 import {chosen} from '@/shell/controls/chosen'
+import {onceATap} from '@/shell/controls/last-touch'
 import {Slider} from '@/shell/controls/slider'
 import {pageColumn} from '@/shell/pages/page-column'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
@@ -262,7 +263,7 @@ function ColorTile({name, label, isChosen, expanded, sign, ink, onPress, childre
       accessibilityLabel={label}
       {...chosen(isChosen)}
       aria-expanded={expanded}
-      onPress={onPress}
+      onPress={onceATap(onPress)}
       style={({pressed}) => [
         styles.tile,
         {borderColor: isChosen ? colors.tint : colors.separator},

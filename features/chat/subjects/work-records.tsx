@@ -7,6 +7,7 @@ import {smallCopy} from '@/api/schema/media'
 import {dateAndTime} from '@/api/schema/values/times'
 import {TaskImagePreview} from '@/features/media/view/task-image-preview'
 import {RefundMediaPreview} from '@/features/offers/refund/refund-media-preview'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState} from '@/shell/lists/list-state'
 import {PatientImage} from '@/shell/looks/patient-image'
@@ -99,7 +100,7 @@ function ProofFiles({checkin: {imageUrls, videoUrls}}: {checkin: WorkCheckin}) {
             key={url}
             accessibilityRole="button"
             accessibilityLabel={`播放第${index + 1}段视频`}
-            onPress={() => setPlayed(played === url ? undefined : url)}
+            onPress={onceATap(() => setPlayed(played === url ? undefined : url))}
             style={({pressed}) => [styles.file, pressed && underFinger]}
           >
             <SymbolView name="play.fill" size={24} tintColor="#FFFFFF" />

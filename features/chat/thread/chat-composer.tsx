@@ -21,6 +21,7 @@ import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {useBackToClose} from '@/platform/screen/back'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {resolveAppIcon, useAppIconOverrides} from '@/shell/icons/use-app-icon-overrides'
 import {radii, useAppTheme} from '@/shell/theme'
@@ -223,7 +224,7 @@ function QuoteBar({source, senderName, onClose}: QuoteBarProps) {
         source={source}
         textColor={color}
       />
-      <IconButton label="取消引用" onPress={onClose} style={styles.endQuote}>
+      <IconButton label="取消引用" onPress={onceATap(onClose)} style={styles.endQuote}>
         <SymbolView name="xmark.circle.fill" size={26} tintColor={color} />
       </IconButton>
     </View>

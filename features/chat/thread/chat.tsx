@@ -18,6 +18,7 @@ import {stopVoice} from '@/features/media/play/voice-playback'
 import {getMessageGrouping} from '@/features/messages/conversations/message-grouping'
 import {lastingId} from '@/features/messages/store/merge-messages'
 import {useMessages} from '@/features/messages/store/messages-store'
+import {onceATap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {RefreshFailed} from '@/shell/lists/list-state'
 import {Tick} from '@/shell/lists/tick-row'
@@ -178,7 +179,7 @@ export function Chat({conversation, searchedId, onFound}: ChatProps) {
               accessibilityRole="checkbox"
               accessibilityLabel={`选择消息：${messageSummary(message)}`}
               aria-checked={chosenIds.includes(lastingId(message))}
-              onPress={() => toggle(lastingId(message))}
+              onPress={onceATap(() => toggle(lastingId(message)))}
               style={styles.choice}
             >
               <Tick isChosen={chosenIds.includes(lastingId(message))} />

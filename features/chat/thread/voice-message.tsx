@@ -9,6 +9,7 @@ import Animated, {
 } from 'react-native-reanimated'
 import {MENU_DELAY_MS, useMessageBubble} from '@/features/chat/looks/message-bubble-context'
 import {playVoice, stopVoice, useVoicePlayback} from '@/features/media/play/voice-playback'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {voiceSeconds} from './message-summary'
 
@@ -27,7 +28,7 @@ export function VoiceMessage({id, uri, duration, urgent = false}: VoiceMessagePr
       accessibilityLabel={`${urgent ? '重要' : ''}${isPlaying ? '暂停语音' : '播放语音'}，${seconds}秒`}
       delayLongPress={MENU_DELAY_MS}
       onLongPress={openMenu}
-      onPress={() => (isPlaying ? stopVoice() : void playVoice(id, uri))}
+      onPress={onceATap(() => (isPlaying ? stopVoice() : void playVoice(id, uri)))}
       style={[styles.strip, {width}]}
     >
       {urgent && <SymbolView name="star.fill" size={15} tintColor="#F4B740" />}

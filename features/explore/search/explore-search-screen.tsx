@@ -2,6 +2,7 @@ import {useRef, useState} from 'react'
 import {Keyboard, Pressable, ScrollView, StyleSheet, Text, TextInput, View} from 'react-native'
 import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {Search, XmarkCircleSolid} from '@/shell/icons/glyphs'
 import {pageColumn} from '@/shell/pages/page-column'
 import {PageHead} from '@/shell/pages/page-head'
@@ -54,7 +55,12 @@ export function ExploreSearchScreen() {
           onSearch={search}
         />
       ) : (
-        <SearchDiscovery history={history} trending={trending} onSearch={search} onClearHistory={clear} />
+        <SearchDiscovery
+          history={history}
+          trending={trending}
+          onSearch={onceATap(search)}
+          onClearHistory={onceATap(clear)}
+        />
       )}
     </KeyboardAvoidingView>
   )

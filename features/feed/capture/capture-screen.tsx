@@ -12,6 +12,7 @@ import {MOST_SECONDS, useShutter} from '@/features/media/take/use-shutter'
 import {CameraView, mayRecordSound, useCameraAccess} from '@/platform/camera/camera'
 import {discardMedia} from '@/platform/camera/media'
 import {useBackToClose} from '@/platform/screen/back'
+import {onceATap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {textShadow} from '@/shell/looks/text-shadow'
 import {useGoBack} from '@/shell/pages/use-go-back'
@@ -190,7 +191,7 @@ export function ActivityCaptureScreen() {
             <GlassIcon
               icon={flash ? 'bolt.fill' : 'bolt.slash.fill'}
               label={flash ? '关闭闪光灯' : '打开闪光灯'}
-              onPress={() => setFlash(!flash)}
+              onPress={onceATap(() => setFlash(!flash))}
             />
           )}
         </View>

@@ -10,6 +10,7 @@ import {
 } from '@/platform/camera/photo-library'
 import {Button} from '@/shell/controls/button'
 import {Chips} from '@/shell/controls/chips'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {addressParam} from '@/shell/pages/address-param'
 import {GlassPage} from '@/shell/pages/glass-page'
@@ -251,7 +252,7 @@ function MediaTile({item, size, number, disabled, onOpen, onToggle}: MediaTilePr
         accessibilityLabel={number ? '取消选择' : '选择此媒体'}
         hitSlop={6}
         disabled={disabled}
-        onPress={onToggle}
+        onPress={onceATap(onToggle)}
         style={[styles.check, disabled && styles.faint]}
       >
         <View style={[styles.ring, number > 0 && {backgroundColor: colors.tint}]}>

@@ -9,6 +9,7 @@ import {filmStill} from '@/platform/camera/media'
 import type {LibraryMediaItem} from '@/platform/camera/photo-library'
 import {createQueue} from '@/platform/queue'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {Window} from '@/shell/windows/window'
@@ -92,7 +93,7 @@ function Preview({item, number, onClose, onToggle}: MediaLibraryPreviewProps & {
         role="checkbox"
         aria-checked={number > 0}
         accessibilityLabel={number ? '取消选择当前媒体' : '选择当前媒体'}
-        onPress={() => onToggle(item)}
+        onPress={onceATap(() => onToggle(item))}
         style={({pressed}) => [
           styles.choice,
           {top: top + 12},

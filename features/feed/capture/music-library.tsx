@@ -3,6 +3,7 @@ import {useState} from 'react'
 import {ActivityIndicator, FlatList, Pressable, StyleSheet, Text, View} from 'react-native'
 import {musicTracksQuery} from '@/api/queries/music'
 import {FALLBACK_MUSIC_TRACKS, listedTrack, type MusicTrack} from '@/features/feed/draft/music-tracks'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type, type ThemePalette, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
@@ -73,7 +74,7 @@ function TrackList({selected, keepsSound = true, onSelect}: TrackListProps) {
           selected={item.id === selected?.id}
           playing={item.id === heard?.id && isPlaying}
           onPress={() => onSelect(item)}
-          onPreview={() => listen(item)}
+          onPreview={onceATap(() => listen(item))}
           colors={colors}
         />
       )}

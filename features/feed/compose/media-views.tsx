@@ -12,6 +12,7 @@ import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
 import {useScrollRest} from '@/features/media/view/use-scroll-rest'
 import {chosen} from '@/shell/controls/chosen'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, useAppTheme} from '@/shell/theme'
 import {Window} from '@/shell/windows/window'
@@ -132,7 +133,7 @@ export function MediaPreview({item, size, isCover, selected, onPress, onRemove}:
         {isCover && !isFilm && <Text style={styles.cover}>封面</Text>}
         {selected && <View style={[styles.selected, {borderColor: colors.tint}]} />}
       </Pressable>
-      <IconButton label="删除媒体" hitSlop={4} onPress={onRemove} style={styles.remove}>
+      <IconButton label="删除媒体" hitSlop={4} onPress={onceATap(onRemove)} style={styles.remove}>
         <View style={styles.cross}>
           <SymbolView name="xmark" size={14} tintColor="#FFFFFF" />
         </View>

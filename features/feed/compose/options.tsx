@@ -1,5 +1,6 @@
 import {Pressable, StyleSheet, Text} from 'react-native'
 import {Button} from '@/shell/controls/button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
 import {Sheet} from '@/shell/windows/sheet'
@@ -62,7 +63,7 @@ export function OptionPicker({kind, selectedTopics, onClose, onSelect}: OptionPi
             <Pressable
               key={choice}
               {...(isMany ? {role: 'checkbox', 'aria-checked': isSelected} : {role: 'button'})}
-              onPress={() => onSelect(kind, choice)}
+              onPress={onceATap(() => onSelect(kind, choice))}
               style={({pressed}) => [
                 styles.choice,
                 {borderBottomColor: colors.separator},

@@ -8,6 +8,7 @@ import {useMessages} from '@/features/messages/store/messages-store'
 import {useConversations} from '@/features/messages/store/use-conversations'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ErrorLine} from '@/shell/lists/error-line'
 import {UserAvatar} from '@/shell/looks/user-avatar'
@@ -126,7 +127,7 @@ function Friend({friend: {person, avatarUrl}, chosen, disabled, onPress}: Friend
       accessibilityLabel={person}
       aria-checked={chosen}
       disabled={disabled}
-      onPress={onPress}
+      onPress={onceATap(onPress)}
       style={({pressed}) => [styles.friend, pressed && underFinger]}
     >
       <View style={[styles.ring, {borderColor: chosen ? colors.tint : 'transparent'}]}>

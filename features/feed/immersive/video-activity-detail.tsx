@@ -14,6 +14,7 @@ import {posterOf} from '@/features/feed/tab/post-pictures'
 import {useAsyncVideoPlayer} from '@/features/media/play/use-async-video-player'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {UserAvatar} from '@/shell/looks/user-avatar'
 import {SwipeBackGesture} from '@/shell/pages/swipe-back-gesture'
@@ -83,7 +84,7 @@ export function VideoActivityDetail(props: VideoActivityDetailProps) {
     <>
       <IconButton
         label={isPlaying ? '暂停' : '播放'}
-        onPress={() => (isPlaying ? player.pause() : player.play())}
+        onPress={onceATap(() => (isPlaying ? player.pause() : player.play()))}
       >
         <SymbolView name={isPlaying ? 'pause.fill' : 'play.fill'} size={22} tintColor="#FFFFFF" />
       </IconButton>
@@ -94,7 +95,7 @@ export function VideoActivityDetail(props: VideoActivityDetailProps) {
       <Text style={styles.time}>
         {place.duration > 0 ? formatDuration(place.duration) : post.video.duration}
       </Text>
-      <IconButton label={isFull ? '退出全屏' : '全屏播放'} onPress={() => setFull(!isFull)}>
+      <IconButton label={isFull ? '退出全屏' : '全屏播放'} onPress={onceATap(() => setFull(!isFull))}>
         <SymbolView
           name={isFull ? 'arrow.down.right.and.arrow.up.left' : 'arrow.up.left.and.arrow.down.right'}
           size={20}

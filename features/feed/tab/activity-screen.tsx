@@ -12,6 +12,7 @@ import {useActivityFeed} from '@/features/feed/activity-feed-store'
 import {ActivityCommentSheet} from '@/features/feed/comments/activity-comment-sheet'
 import {RefreshControl} from '@/platform/screen/refresh-control'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {ListState, RefreshFailed} from '@/shell/lists/list-state'
 import {useSearchInSight} from '@/shell/lists/search-head'
@@ -158,7 +159,7 @@ function TripAd({onClose}: {onClose: () => void}) {
         <Text style={[type(14, '600'), styles.adTitle, {color: colors.secondaryText}]}>
           为你推荐 · 顺路匹配
         </Text>
-        <IconButton label="关闭顺路行程广告" hitSlop={10} onPress={onClose} style={styles.adClose}>
+        <IconButton label="关闭顺路行程广告" hitSlop={10} onPress={onceATap(onClose)} style={styles.adClose}>
           <SymbolView name="xmark" size={18} tintColor={colors.secondaryText} />
         </IconButton>
       </View>

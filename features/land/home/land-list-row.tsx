@@ -1,7 +1,7 @@
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {type LandParcel, tenure} from '@/api/schema/land/land-parcel'
 import {parcelVisualTheme} from '@/features/land/map/parcel-visual-theme'
-import {mayLeadOn} from '@/shell/controls/last-touch'
+import {mayLeadOn, onceATap} from '@/shell/controls/last-touch'
 import {TextButton} from '@/shell/controls/text-button'
 import {Check} from '@/shell/icons/glyphs'
 import {pressed as underFinger, type, useAppTheme} from '@/shell/theme'
@@ -62,7 +62,7 @@ export function LandListRow(props: LandListRowProps) {
         role="checkbox"
         accessibilityLabel={`${name}地图显示`}
         aria-checked={!mapHidden}
-        onPress={() => onVisibilityChange(id, Boolean(mapHidden))}
+        onPress={onceATap(() => onVisibilityChange(id, Boolean(mapHidden)))}
         style={({pressed}) => [styles.check, pressed && underFinger]}
       >
         <View style={[styles.box, {borderColor: colors.text}, !mapHidden && {backgroundColor: colors.text}]}>

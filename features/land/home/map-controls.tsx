@@ -5,6 +5,7 @@ import {MapGlassSurface} from '@/features/land/map-glass-surface'
 import type {LandMapHandle} from '@/features/land/map/land-map'
 import {chosen} from '@/shell/controls/chosen'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {ArrowUp, CloudOff, CloudRain, List, Minus, Plus, X} from '@/shell/icons/glyphs'
 import {CappedText} from '@/shell/looks/capped-text'
 import {type, useAppTheme} from '@/shell/theme'
@@ -82,7 +83,7 @@ export function MapControls(props: MapControlsProps) {
           <IconButton
             label={weatherEnabled ? '关闭天气效果' : '开启天气效果'}
             {...chosen(weatherEnabled)}
-            onPress={onWeather}
+            onPress={onceATap(onWeather)}
           >
             {weatherEnabled ? (
               <CloudRain size={22} color={colors.text} />

@@ -9,6 +9,7 @@ import {scheduleOnRN} from 'react-native-worklets'
 import {formatPlaybackTime} from '@/api/schema/values/duration-text'
 import {firmKnock} from '@/platform/screen/haptics'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {Slider} from '@/shell/controls/slider'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
@@ -100,7 +101,7 @@ function HostFilm({film}: {film: InsertedFilm}) {
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="直播插播视频，长按后可上下移动，轻点显示控制"
-          onPress={showControls}
+          onPress={onceATap(showControls)}
           delayLongPress={HOLD_MS}
           // A finger that has moved the film does not tap.
           onLongPress={() => {}}
@@ -120,10 +121,10 @@ function FilmControls({film, onUse}: {film: InsertedFilm; onUse: () => void}) {
   const button = (icon: string, label: string, act: () => void) => (
     <IconButton
       label={label}
-      onPress={() => {
+      onPress={onceATap(() => {
         onUse()
         act()
-      }}
+      })}
       style={styles.control}
     >
       <SymbolView name={icon} size={19} tintColor="#FFFFFF" />

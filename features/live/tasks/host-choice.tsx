@@ -1,4 +1,5 @@
 import {Pressable, type StyleProp, StyleSheet, Text, type ViewStyle} from 'react-native'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 
@@ -17,7 +18,7 @@ export function HostChoice({label, selected, onPress, role = 'checkbox', style}:
     <Pressable
       role={role}
       {...(role === 'tab' ? {'aria-selected': selected} : {'aria-checked': selected})}
-      onPress={onPress}
+      onPress={onceATap(onPress)}
       style={({pressed}) => [styles.choice, style, selected && styles.selected, pressed && underFinger]}
     >
       <Text style={[type(15, '600'), styles.label]}>{label}</Text>

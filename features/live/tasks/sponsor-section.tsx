@@ -7,6 +7,7 @@ import {MAX_TARGET_REGIONS} from '@/api/schema/live-task'
 import {yuanText} from '@/api/schema/settlement'
 import {Button} from '@/shell/controls/button'
 import {Chips} from '@/shell/controls/chips'
+import {onceATap} from '@/shell/controls/last-touch'
 import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {Toggle} from '@/shell/controls/toggle'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -171,7 +172,7 @@ function RegionChip({name, chosen, onPress}: RegionChipProps) {
     <Pressable
       role="checkbox"
       aria-checked={chosen}
-      onPress={onPress}
+      onPress={onceATap(onPress)}
       style={({pressed}) => [
         styles.choice,
         chosen ? {backgroundColor: fill, borderColor: fill} : {borderColor: colors.separator},

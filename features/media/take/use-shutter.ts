@@ -4,6 +4,7 @@ import {silenceOthers} from '@/features/media/play/silence'
 import {type Camera, mayRecordSound} from '@/platform/camera/camera'
 import {discardMedia} from '@/platform/camera/media'
 import {firmKnock, heavyKnock} from '@/platform/screen/haptics'
+import {onceATap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {useIsOpen} from '@/shell/pages/use-is-open'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
@@ -141,10 +142,10 @@ export function useShutter(
     hold,
     press: () => void (isPressed.current = true),
     release,
-    turnAround() {
+    turnAround: onceATap(() => {
       setReady(false)
       setFacing(facing === 'back' ? 'front' : 'back')
-    },
+    }),
     /** For the camera's view, which exists only while nothing taken is shown. */
     view: {
       ref: camera,

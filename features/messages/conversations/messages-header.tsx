@@ -1,6 +1,7 @@
 import {useRouter} from 'expo-router'
 import {StyleSheet, View} from 'react-native'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {TabRow} from '@/shell/controls/tab-row'
 import {SymbolView} from '@/shell/icons/symbol-view'
@@ -65,7 +66,7 @@ function Tabs({tab, onTab}: Pick<MessagesHeaderProps, 'tab' | 'onTab'>) {
       <IconButton
         label="查看已归档消息"
         aria-pressed={isArchive}
-        onPress={() => select(isArchive ? 'all' : 'archived')}
+        onPress={onceATap(() => select(isArchive ? 'all' : 'archived'))}
         style={[styles.archive, isArchive && {backgroundColor: colors.primaryButton}]}
       >
         <SymbolView

@@ -1,6 +1,7 @@
 import {LinearGradient} from 'expo-linear-gradient'
 import {StyleSheet, Text, View} from 'react-native'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {selectionHaptic} from '@/shell/controls/selection-haptic'
 import {ChatBubbleSolid, Xmark} from '@/shell/icons/glyphs'
 import {CappedText} from '@/shell/looks/capped-text'
@@ -37,10 +38,10 @@ export function UnreadSummary({count, onClose}: {count: number; onClose: () => v
       <IconButton
         label="关闭新消息提醒"
         hitSlop={8}
-        onPress={() => {
+        onPress={onceATap(() => {
           selectionHaptic()
           onClose()
-        }}
+        })}
         style={styles.close}
       >
         <Xmark size={17} color="#FFFFFF" />

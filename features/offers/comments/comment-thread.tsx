@@ -4,6 +4,7 @@ import Svg, {Path} from 'react-native-svg'
 import type {AbilityComment} from '@/api/schema/ability-comment'
 import {dateAndTime, replyAge} from '@/api/schema/values/times'
 import {serverNow} from '@/api/wire/server-clock'
+import {onceATap} from '@/shell/controls/last-touch'
 import {TextButton} from '@/shell/controls/text-button'
 import {useLargeType} from '@/shell/looks/use-large-type'
 import {UserAvatar} from '@/shell/looks/user-avatar'
@@ -47,7 +48,7 @@ export function CommentThread({thread, answeredId, ...actions}: CommentThreadPro
           {...small}
           label={isUnfolded ? '收起回复' : `展开更多回复（${more}）`}
           color={colors.secondaryText}
-          onPress={() => setChoice({isUnfolded: !isUnfolded, answeredId})}
+          onPress={onceATap(() => setChoice({isUnfolded: !isUnfolded, answeredId}))}
         />
       )}
     </View>

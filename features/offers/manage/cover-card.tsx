@@ -7,6 +7,7 @@ import {discardMedia, type Media} from '@/platform/camera/media'
 import {forSending} from '@/platform/pictures/for-sending'
 import {chosen} from '@/shell/controls/chosen'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {MediaImage, Plus, VideoCamera, Xmark} from '@/shell/icons/glyphs'
 import {PatientImage} from '@/shell/looks/patient-image'
@@ -111,7 +112,7 @@ export function CoverCard({pictures: {cover, items}, onChange, onUploading}: Cov
               )}
               <IconButton
                 label={isPicture ? '删除图片' : '删除视频'}
-                onPress={() => remove(mediaUrl)}
+                onPress={onceATap(() => remove(mediaUrl))}
                 style={styles.remove}
               >
                 <View style={styles.cross}>

@@ -4,6 +4,7 @@ import {MAX_SERVICE_CATEGORIES, FEATURED_CATEGORY, newCategoryError} from '@/api
 import {failureText} from '@/api/wire/failure-text'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {ArrowUp, Trash} from '@/shell/icons/glyphs'
 import {ErrorLine} from '@/shell/lists/error-line'
@@ -106,7 +107,7 @@ export function AbilityCategoryManager({categories, onSave, close}: AbilityCateg
             <IconButton
               label={`删除分类${name}`}
               disabled={busy}
-              onPress={() => change(names.filter((other) => other !== name))}
+              onPress={onceATap(() => change(names.filter((other) => other !== name)))}
             >
               <Trash size={20} color={colors.destructive} />
             </IconButton>

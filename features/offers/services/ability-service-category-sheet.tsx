@@ -4,6 +4,7 @@ import {type AbilityService, serviceCategoriesOf} from '@/api/schema/ability'
 import {MAX_SERVICES_MOVED_AT_ONCE} from '@/api/schema/service-category'
 import {failureText} from '@/api/wire/failure-text'
 import {Button} from '@/shell/controls/button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {CheckCircleSolid} from '@/shell/icons/glyphs'
 import {ErrorLine} from '@/shell/lists/error-line'
@@ -83,7 +84,7 @@ export function AbilityServiceCategorySheet(props: AbilityServiceCategorySheetPr
               accessibilityRole="button"
               disabled={busy}
               hitSlop={8}
-              onPress={toggleAll}
+              onPress={onceATap(toggleAll)}
               style={styles.all}
             >
               <Text style={[type(16, '600'), {color: accent}]}>
@@ -104,7 +105,7 @@ export function AbilityServiceCategorySheet(props: AbilityServiceCategorySheetPr
                 accessibilityLabel={`选择${title}`}
                 aria-checked={isChosen}
                 disabled={busy}
-                onPress={() => toggle(id)}
+                onPress={onceATap(() => toggle(id))}
                 style={({pressed}) => [
                   styles.row,
                   {borderTopColor: colors.separator},

@@ -8,6 +8,7 @@ import {sendOnce} from '@/api/send-once'
 import {useAuth} from '@/api/session'
 import {selectionTick} from '@/platform/screen/haptics'
 import {KeyboardAwareScrollView} from '@/platform/screen/keyboard'
+import {onceATap} from '@/shell/controls/last-touch'
 import {CappedText} from '@/shell/looks/capped-text'
 import {pressed as underFinger, radii, type} from '@/shell/theme'
 import {showDialog} from '@/shell/windows/dialog'
@@ -155,7 +156,7 @@ function AgreementRow({agreed, onChange}: {agreed: boolean; onChange: (agreed: b
     <Pressable
       accessibilityRole="checkbox"
       aria-checked={agreed}
-      onPress={() => onChange(!agreed)}
+      onPress={onceATap(() => onChange(!agreed))}
       style={styles.agreement}
     >
       <View style={[styles.box, agreed && styles.ticked]}>

@@ -1,6 +1,7 @@
 import {StyleSheet, TextInput, View} from 'react-native'
 import {Chip, Chips} from '@/shell/controls/chips'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {radii, useAppTheme} from '@/shell/theme'
 
@@ -67,7 +68,7 @@ export function ServiceItemsField(props: ServiceItemsFieldProps) {
                 selected
                 label={`${item} ×`}
                 accessibilityLabel={`移除${item}`}
-                onPress={() => toggle(item)}
+                onPress={onceATap(() => toggle(item))}
               />
             ))}
         </View>

@@ -10,6 +10,7 @@ import {CameraView, useCameraAccess} from '@/platform/camera/camera'
 import {discardMedia} from '@/platform/camera/media'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {Check, RotateCcw, SwitchCamera, X, Zap} from '@/shell/icons/glyphs'
 import {CappedText} from '@/shell/looks/capped-text'
@@ -57,7 +58,7 @@ export function PublishCamera({onClose, onCapture}: PublishCameraProps) {
           <IconButton
             label={torch ? '关闭补光' : '开启补光'}
             disabled={shutter.busy || Boolean(taken)}
-            onPress={() => setTorch(!torch)}
+            onPress={onceATap(() => setTorch(!torch))}
             style={(shutter.busy || taken) && styles.faint}
           >
             <Zap size={22} color={torch ? LIT : WHITE} />

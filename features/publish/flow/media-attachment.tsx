@@ -3,6 +3,7 @@ import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {MOST_MEDIA, type PublishMediaEntry} from '@/features/publish/draft/publish-draft'
 import {Button} from '@/shell/controls/button'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
 import {useOwnLine} from '@/shell/looks/use-large-type'
@@ -58,7 +59,11 @@ export function MediaAttachment({media = [], pickMedia, removeMedia}: MediaAttac
                   </View>
                 </>
               )}
-              <IconButton label="移除这张图片或视频" onPress={() => removeMedia(index)} style={styles.remove}>
+              <IconButton
+                label="移除这张图片或视频"
+                onPress={onceATap(() => removeMedia(index))}
+                style={styles.remove}
+              >
                 <View style={styles.cross}>
                   <SymbolView name="xmark" size={16} tintColor="#FFFFFF" />
                 </View>

@@ -2,6 +2,7 @@ import {useEffect, useState} from 'react'
 import {Pressable, StyleSheet, Text, View} from 'react-native'
 import {formatDurationMs} from '@/api/schema/values/duration-text'
 import {playVoice, stopVoice, useVoicePlayback} from '@/features/media/play/voice-playback'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 import {tellFailure} from '@/shell/windows/dialog'
@@ -33,7 +34,7 @@ export function RecordingCard({uri, duration = 4000, rerecord}: RecordingCardPro
   const action = (label: string, icon: string, press: () => void) => (
     <Pressable
       accessibilityRole="button"
-      onPress={press}
+      onPress={onceATap(press)}
       style={({pressed}) => [styles.action, pressed && underFinger]}
     >
       <SymbolView name={icon} size={18} tintColor={colors.secondaryText} />
@@ -46,7 +47,7 @@ export function RecordingCard({uri, duration = 4000, rerecord}: RecordingCardPro
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={isPlaying ? '暂停播放录音' : '播放录音'}
-          onPress={toggle}
+          onPress={onceATap(toggle)}
           style={({pressed}) => [
             styles.play,
             {backgroundColor: colors.primaryButton},

@@ -5,6 +5,7 @@ import {firmKnock, selectionTick} from '@/platform/screen/haptics'
 import {Button} from '@/shell/controls/button'
 import {chosen} from '@/shell/controls/chosen'
 import {IconButton} from '@/shell/controls/icon-button'
+import {onceATap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
 import {StatusPill} from '@/shell/looks/status-pill'
@@ -138,7 +139,7 @@ export function ScheduleCalendar({range, dayCount, onChange, planned}: ScheduleC
             tintColor={colors.primaryButtonSoftText}
           />
         }
-        onPress={() => choose(toggleChoosing(range))}
+        onPress={onceATap(() => choose(toggleChoosing(range)))}
         style={styles.choose}
       />
     </View>

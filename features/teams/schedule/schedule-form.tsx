@@ -10,6 +10,7 @@ import {failureText} from '@/api/wire/failure-text'
 import {selectionTick, successBuzz} from '@/platform/screen/haptics'
 import {Button} from '@/shell/controls/button'
 import {Field} from '@/shell/controls/field'
+import {onceATap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
@@ -92,7 +93,7 @@ export function ScheduleForm({team: {id, members}, days, tellUnsaved}: ScheduleF
                 key={id}
                 role="checkbox"
                 aria-checked={isChosen}
-                onPress={() => toggle(id)}
+                onPress={onceATap(() => toggle(id))}
                 style={({pressed}) => [
                   styles.chip,
                   {borderColor: colors.separator},
