@@ -1,9 +1,12 @@
 import type {GestureResponderEvent} from 'react-native'
 import {create} from 'zustand'
 
-/** Touches in a row at one place share it. */
+type Point = {x: number; y: number}
+
 export type Touch = {
-  place: {x: number; y: number}
+  /** Touches in a row at one place share it. */
+  place: Point
+  finger: Point
   at: number
   /** By the system's clock: a busy phone hears of it later. */
   madeAt: number
@@ -15,19 +18,19 @@ export const DOUBLE_TAP_MS = 600
 let last: Touch | undefined
 
 /** A finger that comes down again on what it has just pressed is no further away. */
-export const SAME_PLACE = 48
+const SAME_PLACE = 48
 /** Longer than people wait who see nothing happen, and tap once more. */
 const SLOW_TAP_MS = 3000
 
 /** The root layout tells every touch, also those in a window. */
 export function noteTouch({nativeEvent, timeStamp}: GestureResponderEvent) {
-  const [finger] = nativeEvent.changedTouches
-  if (!finger) return
-  const {pageX: x, pageY: y} = finger
-  const isThere = last && Math.hypot(last.place.x - x, last.place.y - y) < SAME_PLACE
-  const place = last && isThere ? last.place : {x, y}
+  const [changed] = nativeEvent.changedTouches
+  if (!changed) return
+  const finger = {x: changed.pageX, y: changed.pageY}
+  const isThere = last && Math.hypot(last.place.x - finger.x, last.place.y - finger.y) < SAME_PLACE
+  const place = last && isThere ? last.place : finger
   // A browser's own event knows only the other one.
-  last = {place, at: Date.now(), madeAt: nativeEvent.timestamp ?? timeStamp}
+  last = {place, finger, at: Date.now(), madeAt: nativeEvent.timestamp ?? timeStamp}
 }
 
 export const lastTouch = () => last

@@ -1,10 +1,13 @@
 import {StyleSheet, View} from 'react-native'
-import {SAME_PLACE, useAwaitedTap} from './last-touch'
+import {useAwaitedTap} from './last-touch'
+
+/** Two taps of one finger lie closer together, and what stands beside a tick can be ticked at once. */
+const REACH = 28
 
 /** Lies for a moment where a finger has just opened something: its second tap was not meant for what came up there. */
 export function SecondTapCover() {
-  const place = useAwaitedTap(({touch}) => touch?.place)
-  if (!place) return null
+  const finger = useAwaitedTap(({touch}) => touch?.finger)
+  if (!finger) return null
   return (
     <View
       // A phone leaves out views that show nothing.
@@ -12,7 +15,7 @@ export function SecondTapCover() {
       aria-hidden
       // Nobody else shall take it for the newest touch.
       onTouchStart={(event) => event.stopPropagation()}
-      style={[styles.cover, {left: place.x - SAME_PLACE, top: place.y - SAME_PLACE}]}
+      style={[styles.cover, {left: finger.x - REACH, top: finger.y - REACH}]}
     />
   )
 }
@@ -20,8 +23,8 @@ export function SecondTapCover() {
 const styles = StyleSheet.create({
   cover: {
     position: 'absolute',
-    width: 2 * SAME_PLACE,
-    height: 2 * SAME_PLACE,
+    width: 2 * REACH,
+    height: 2 * REACH,
     // A phone's gestures reach through a view that has no colour. Nobody sees this one.
     backgroundColor: '#00000001',
     // In a browser two taps select the words beside it.
