@@ -21,7 +21,8 @@ const published = {location: '', phone: '', schedule: '', people: '', amount: '1
 const unread = async (id: string) =>
   (await fetchNotifications()).filter(({targetId, read}) => targetId === id && !read).map(({title}) => title)
 
-const newestBody = async () => (await fetchNotifications())[0]?.body
+const newestBody = async (id: string) =>
+  (await fetchNotifications()).find(({targetId}) => targetId === id)?.body
 
 test('whoever takes the next step of a job has seen what led there, and is asked for nothing more', async () => {
   await actAs('demo1')
@@ -31,10 +32,10 @@ test('whoever takes the next step of a job has seen what led there, and is asked
   await checkinTask(id)
   await actAs('demo1')
   expect(await unread(id)).toEqual(['任务待确认', '有人接单了'])
-  expect(await newestBody()).toBe('「送苹果」已经做完，请在聊天的“进度”里确认。')
+  expect(await newestBody(id)).toBe('「送苹果」已经做完，请在聊天的“进度”里确认。')
   await completeTask(id)
   expect(await unread(id)).toEqual([])
-  expect(await newestBody()).toBe('「送苹果」已经做完。')
+  expect(await newestBody(id)).toBe('「送苹果」已经做完。')
   await actAs('demo2')
   expect(await unread(id)).toEqual(['任务已完成'])
 })
@@ -57,9 +58,9 @@ test('a refund waits unread for its answer', async () => {
   })
   await payAbilityBookingForTest(booking)
   await actAs('demo1')
-  expect(await newestBody()).toBe(`清洗空调 · ${booking.schedule} · 请核对后接受预约。`)
+  expect(await newestBody(booking.id)).toBe(`清洗空调 · ${booking.schedule} · 请核对后接受预约。`)
   await actOnAbilityBooking(booking.id, 'confirm')
-  expect(await newestBody()).toBe(`清洗空调 · ${booking.schedule}`)
+  expect(await newestBody(booking.id)).toBe(`清洗空调 · ${booking.schedule}`)
   await actAs('demo2')
   await requestAbilityRefund(booking.id, {
     amount: '30',
