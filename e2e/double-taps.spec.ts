@@ -6,9 +6,10 @@ import {middleOf, visible} from './page'
 async function tapTwice(target: Locator) {
   const {touchscreen} = target.page()
   const [x, y] = await middleOf(target)
-  await touchscreen.tap(x, y)
+  // A finger doesn't wait for a busy machine.
+  const first = touchscreen.tap(x, y)
   await target.page().waitForTimeout(200)
-  await touchscreen.tap(x, y)
+  await Promise.all([first, touchscreen.tap(x, y)])
   await target.page().waitForTimeout(700)
 }
 
