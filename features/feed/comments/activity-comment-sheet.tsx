@@ -145,7 +145,7 @@ function Composer({ref, postId, comments, placeholder, onSend}: ComposerProps) {
         value={text}
         onChangeText={setText}
         onSubmitEditing={run}
-        submitBehavior="submit"
+        blurOnSubmit={false}
         enterKeyHint="send"
         accessibilityLabel="输入评论"
         placeholder={placeholder}

@@ -189,8 +189,9 @@ export async function setAside(slot: DraftSlot, draft: ActivityComposeDraft) {
   const key = draftKeyOf(own)
   underWay.add(key)
   try {
-    const kept = await saveComposeDraft(key, draft)
-    deleteComposeDraft(draftKeyOf(slot))
+    const kept = await saveComposeDraft(draftKeyOf(slot), draft)
+    // In one step: after an app that closes here, the same post must not wait in two places.
+    moveFile(fileOf(draftKeyOf(slot)), fileOf(key))
     return {slot: own, draft: kept}
   } catch (error) {
     underWay.delete(key)

@@ -116,7 +116,7 @@ export function CropInput({value, onChange, onFocusChange}: CropInputProps) {
         hint="多种作物用逗号分隔"
         placeholder="玉米，小麦，大豆"
         maxLength={MAX_CROP_LENGTH}
-        submitBehavior="submit"
+        blurOnSubmit={false}
         value={value}
         selection={givenCursor === undefined ? undefined : {start: givenCursor, end: givenCursor}}
         onChangeText={(text) => {

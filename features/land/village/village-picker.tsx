@@ -183,7 +183,7 @@ export function VillagePicker({blurTarget, home, onNews, onSave}: VillagePickerP
         placeholderTextColor={colors.secondaryText}
         selectionColor={textSelectionColors[scheme].tint}
         enterKeyHint={isLast ? (canSave ? 'done' : 'search') : 'next'}
-        submitBehavior="submit"
+        blurOnSubmit={false}
         onSubmitEditing={() => !disabled && press()}
         style={[
           styles.input,

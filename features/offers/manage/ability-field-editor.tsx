@@ -112,7 +112,7 @@ export function AbilityFieldEditor({
               onChangeText={setText}
               onSubmitEditing={multiline ? undefined : confirm}
               returnKeyType={multiline ? undefined : 'done'}
-              submitBehavior={multiline ? 'newline' : 'submit'}
+              blurOnSubmit={false}
               multiline={multiline}
               maxLength={maxLength}
               keyboardType={radius ? 'decimal-pad' : 'default'}

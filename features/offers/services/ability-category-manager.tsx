@@ -132,7 +132,7 @@ export function AbilityCategoryManager({categories, onSave, close}: AbilityCateg
             maxLength={16}
             editable={!busy}
             returnKeyType="done"
-            submitBehavior="submit"
+            blurOnSubmit={false}
             value={newName}
             onChangeText={(text) => {
               setNewName(text)

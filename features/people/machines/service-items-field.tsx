@@ -50,7 +50,7 @@ export function ServiceItemsField(props: ServiceItemsFieldProps) {
           onChangeText={(text) => onChange({typed: text || undefined})}
           maxLength={maxLength}
           returnKeyType="done"
-          submitBehavior="submit"
+          blurOnSubmit={false}
           onSubmitEditing={add}
           style={[styles.input, {color: colors.text}]}
         />

@@ -21,6 +21,8 @@ export const savedDraftSchema = z.object({
   savedAt: z.string(),
   type: publishTypeSchema.nullable(),
   draft: publishDraftSchema,
+  /** The folder that kept it until it was saved. */
+  writtenIn: z.string().optional(),
 })
 export type SavedPublishDraft = z.infer<typeof savedDraftSchema>
 

@@ -75,6 +75,7 @@ export function keepDraftIn(folder: string) {
   }
 
   return {
+    address: folder,
     /** Ends when its files are safe, too, and fails when one can't be. Its words are safe at once. */
     async keep(draft: UnfinishedDraft) {
       newest = draft

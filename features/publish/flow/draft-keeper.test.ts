@@ -1,5 +1,12 @@
 import {filesIn, makeDraft, type PublishDraft} from '@/features/publish/draft/publish-draft'
-import {deleteFile, documentFile, isOtherTabs, readText, writeFile} from '@/platform/storage/files'
+import {
+  deleteFile,
+  documentFile,
+  isOtherTabs,
+  listFolder,
+  readText,
+  writeFile,
+} from '@/platform/storage/files'
 import {showDialog} from '@/shell/windows/dialog'
 import {createDraftKeeper} from './draft-keeper'
 
@@ -83,6 +90,21 @@ test('who was interrupted while going on with the saved draft finds its newer ve
   published.published()
   expect(resume()).toBeUndefined()
   expect(showDialog).toHaveBeenLastCalledWith('还没有草稿', expect.anything())
+})
+
+test('an app that closes right after it has saved keeps one draft', async () => {
+  const page = open()
+  await interrupt('修院门', page)
+  const [folder] = listFolder(documentFile('publish-held/demo1'))
+  const file = documentFile(`publish-held/demo1/${folder}/draft.json`)
+  const written = readText(file)
+  await save(page, '修院门')
+  writeFile(file, written)
+
+  const later = open()
+  expect(resume(later)?.content).toBe('修院门')
+  later.published()
+  expect(contentOf()).toBeUndefined()
 })
 
 test('the saved draft is offered while another tab writes on it, and not while that sends it', async () => {

@@ -13,7 +13,7 @@ import {
   type UnfinishedDraft,
   unfinishedDrafts,
 } from '@/features/publish/draft/unfinished-drafts'
-import {fileInfo, isDeviceFile} from '@/platform/storage/files'
+import {deleteFile, fileInfo, isDeviceFile} from '@/platform/storage/files'
 import {showDialog} from '@/shell/windows/dialog'
 
 type Need = {draft: PublishDraft; type?: PublishType}
@@ -67,7 +67,7 @@ export function createDraftKeeper(userId: string) {
   }
 
   const save: Save = async (draft, type) => {
-    await savePublishDraftFile(userId, asOfNow(draft, type))
+    await savePublishDraftFile(userId, {...asOfNow(draft, type), writtenIn: open.folder?.address})
     open.left = undefined
     givenUp()
   }
@@ -147,17 +147,20 @@ function beginningOf({content, title, audioUri, media}: PublishDraft) {
 
 /** The newest first. What was interrupted while somebody went on with the saved draft is that draft's newer version. */
 function waitingDrafts(userId: string): WaitingDraft[] | undefined {
-  const known = unfinishedDrafts(userId)
-  const unfinished = known.filter(({isBeingSent}) => !isBeingSent)
+  let saved: ReturnType<typeof readPublishDraftFile> | undefined
   try {
-    const saved = readPublishDraftFile(userId)
-    const isSuperseded = known.some(({goesOnWith}) => goesOnWith === saved?.savedAt)
-    const all = saved && !isSuperseded ? [...unfinished, {...saved, goesOnWith: saved.savedAt}] : unfinished
-    return all.sort((a, b) => b.savedAt.localeCompare(a.savedAt))
+    saved = readPublishDraftFile(userId)
+    // The app may have closed once the draft was saved, and before it was gone from here.
+    if (saved?.writtenIn) deleteFile(saved.writtenIn)
   } catch (error) {
     console.warn('[publish] draft unreadable', error)
-    return unfinished.length ? unfinished : undefined
   }
+  const known = unfinishedDrafts(userId)
+  const waiting: WaitingDraft[] = known.filter(({isBeingSent}) => !isBeingSent)
+  if (saved === undefined && !waiting.length) return undefined
+  const isSuperseded = known.some(({goesOnWith}) => goesOnWith === saved?.savedAt)
+  if (saved && !isSuperseded) waiting.push({...saved, goesOnWith: saved.savedAt})
+  return waiting.sort((a, b) => b.savedAt.localeCompare(a.savedAt))
 }
 
 /** An unreadable draft may be readable again after an update. */

@@ -111,7 +111,7 @@ export function TeamWorkspaceScreen() {
                 onChangeText={setText}
                 onFocus={openChat}
                 onSubmitEditing={send}
-                submitBehavior="submit"
+                blurOnSubmit={false}
                 returnKeyType="send"
                 style={[
                   type(16),
