@@ -105,7 +105,7 @@ test('two neighbours write, book and call over a line that loses answers, goes s
   const said = messages.map(({text}) => text).filter((text) => /^[甲乙]：/.test(text))
   expect(said.slice(0, 3)).toEqual(['甲：苞米熟了', '甲：明天来掰', '乙：几点'])
   expect(said.slice(3).sort()).toEqual(['乙：带几个筐', '甲：六点'])
-  for (const page of [one, other]) expect(await inOrder(page.getByText(/^[甲乙]：/))).toEqual(said)
+  for (const page of [one, other]) await expect.poll(() => inOrder(page.getByText(/^[甲乙]：/))).toEqual(said)
 
   await visible(one.getByRole('button', {name: '发起视频通话'})).tap()
   await tap(other, '接听来电')
