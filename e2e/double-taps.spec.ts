@@ -2,15 +2,29 @@ import type {Locator} from '@playwright/test'
 import {expect, test} from './app'
 import {middleOf, visible} from './page'
 
-/** As many do who learned it at a computer. */
+/** As many do who learned it at a computer. A finger doesn't wait for a busy machine. */
 async function tapTwice(target: Locator) {
-  const {touchscreen} = target.page()
+  const page = target.page()
   const [x, y] = await middleOf(target)
-  // A finger doesn't wait for a busy machine.
-  const first = touchscreen.tap(x, y)
-  await target.page().waitForTimeout(200)
-  await Promise.all([first, touchscreen.tap(x, y)])
-  await target.page().waitForTimeout(700)
+  const browser = await page.context().newCDPSession(page)
+  const began = Date.now() / 1000
+  const tap = (after: number) =>
+    Promise.all([
+      browser.send('Input.dispatchTouchEvent', {
+        type: 'touchStart',
+        touchPoints: [{x, y}],
+        timestamp: began + after,
+      }),
+      browser.send('Input.dispatchTouchEvent', {
+        type: 'touchEnd',
+        touchPoints: [],
+        timestamp: began + after + 0.05,
+      }),
+    ])
+  const first = tap(0)
+  await page.waitForTimeout(200)
+  await Promise.all([first, tap(0.2)])
+  await page.waitForTimeout(700)
 }
 
 test('whoever taps everything twice gets what the first tap asked for', async ({open}) => {

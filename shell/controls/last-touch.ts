@@ -41,6 +41,8 @@ export const isRepeated = (touch?: Touch, since = touch?.at ?? 0) =>
 
 /** Shorter than it takes to see a new page and to scroll it from the same place. */
 const COVERED_MS = 450
+/** Two taps of one finger lie closer together, and what stands beside a tick can be ticked at once. */
+export const REACH = 28
 
 /** What the second tap of people who tap everything twice would still hit, and `SecondTapCover` keeps from it. */
 export const useAwaitedTap = create<{touch?: Touch}>(() => ({}))
@@ -54,10 +56,26 @@ export function awaitSecondTap() {
   setTimeout(() => useAwaitedTap.setState((now) => (now.touch === touch ? {touch: undefined} : now)), left)
 }
 
+/** A busy phone hears of both taps before it can cover anything. */
+const isSecondTapOf = (first?: Touch) =>
+  first !== undefined &&
+  last !== undefined &&
+  last !== first &&
+  last.madeAt - first.madeAt < COVERED_MS &&
+  Math.hypot(last.finger.x - first.finger.x, last.finger.y - first.finger.y) < REACH
+
+let pressed: Touch | undefined
+
 /** For a press that the next one takes back, as on a switch, or that removes something and puts the next one there. */
 export const onceATap =
   <Input extends unknown[]>(press: (...input: Input) => void) =>
   (...input: Input) => {
+    if (isSecondTapOf(pressed)) {
+      // It must not hold up a key as well.
+      last = pressed
+      return
+    }
+    pressed = last
     awaitSecondTap()
     press(...input)
   }

@@ -1,8 +1,5 @@
 import {StyleSheet, View} from 'react-native'
-import {useAwaitedTap} from './last-touch'
-
-/** Two taps of one finger lie closer together, and what stands beside a tick can be ticked at once. */
-const REACH = 28
+import {REACH, useAwaitedTap} from './last-touch'
 
 /** Lies for a moment where a finger has just opened something: its second tap was not meant for what came up there. */
 export function SecondTapCover() {
