@@ -209,6 +209,15 @@ test.each([
   ['明天或者后天修水泵，一天一百', '明天或者后天 |  | 100 day |'],
   ['干一天歇一天，找个看磨坊的，一天九十', ' |  | 90 day |'],
   ['有没有人明天去县城，捎我一个，给十块', '明天 |  | 10 total | 10'],
+  ['帮着喂三头牛，喂到初五，一天三十', '到初五 |  | 30 day |'],
+  ['大年初一到初五看店，一天二百', '大年初一到初五 |  | 200 day |'],
+  ['送货，一天跑三趟，一趟六十', ' |  | 60 trip |'],
+  ['今儿后晌有人没有，卸煤，给五十', '今儿后晌 |  | 50 total | 50'],
+  ['早八点到晚六点看店', '早八点到晚六点 |  |  |'],
+  ['明黑夜浇地', '明黑夜 |  |  |'],
+  ['两个人干两天，锄地，每人每天一百三', '2 天 | 2 人 | 130 person_day | 520'],
+  ['找电焊工，干三天，一天四百不管饭', '3 天 | 3 天 | 400 day | 1200'],
+  ['腊月廿三扫房，要十来个人', '腊月二十三 | 十来 人 |  |'],
 ])('%s', (text, found) => {
   const {schedule, people, amount, amountUnit} = polish(text)
   const total = calculateSettlement({schedule, people, amount, amountUnit: amountUnit || undefined})?.total
@@ -229,6 +238,9 @@ test.each([
   ['找个车把十袋土豆拉到县城', '把十袋土豆拉到县城'],
   ['娃发烧了，找车去县医院', '去县医院'],
   ['拉煤，一吨给四十运费', '拉煤'],
+  ['铡草，两千斤，一百块钱包了', '铡草'],
+  ['理发，大寨村委会旁边，十块', '理发'],
+  ['找两个瓦工，一天三百八不管吃住，正月初六开工', '瓦工'],
   ['五十斤一袋，一块二一个，剥蒜', '剥蒜'],
   ['大人一天一百五，小孩五十，捡核桃', '捡核桃'],
 ])('%s is called "%s"', (text, title) => expect(polish(text).title).toBe(title))
@@ -246,12 +258,22 @@ test.each([
   ['找人到村委会搬桌子', '昔阳县 · 乐平镇 · 河湾村 · 村委会'],
   ['机井在村西头，找人修水泵', '昔阳县 · 乐平镇 · 河湾村 · 西头'],
   ['从王家庄拉两车土', '王家庄'],
+  ['在李夏村口卸化肥', '李夏村口'],
+  // A town, and a village of another town.
+  ['在李家庄收玉米', '李家庄'],
   // No place: part of another word, a village without a name, the work itself.
   ...['帮我收庄稼', '老李家庄稼倒了', '到老街坊家搬柜子', '我回村了，找人打扫', '去邻村拉砖'].map((text) => [
     text,
     '',
   ]),
-  ...['明天去修路', '猪圈在河西', '在河南边的地里锄草', '他们村里要人摘苹果'].map((text) => [text, '']),
+  ...[
+    '明天去修路',
+    '猪圈在河西',
+    '在河南边的地里锄草',
+    '他们村里要人摘苹果',
+    '从和顺县城拉煤',
+    '在邻村口卸砖',
+  ].map((text) => [text, '']),
 ])('%s takes place in "%s"', (text = '', place) => expect(placeOf(text)).toBe(place))
 
 test('of two villages with one name the one nearby is meant, and from elsewhere none', () => {
