@@ -183,9 +183,9 @@ const NO_TITLE = new RegExp(
     '|开工)$',
 )
 
-/** Where it is has a field of its own. */
-const AT_A_PLACE = new RegExp(
-  `(?:${KNOWN_PLACE}|[村镇乡]|[东西南北地桥]头|[村路门]口|[东西南北旁]边|附近|对面|村委会)$`,
+/** Where it is has a field of its own, and "老人小孩都行" only says for whom. */
+const DETAIL = new RegExp(
+  `(?:${KNOWN_PLACE}|[村镇乡]|[东西南北地桥]头|[村路门]口|[东西南北旁]边|附近|对面|村委会|都[行成]|都可以)$`,
   'u',
 )
 
@@ -215,7 +215,7 @@ function titleOf(said: string, pay: string, phrases: string[]) {
     const isWork = WORK.test(title.replace(NO_WORK, ''))
     if (!EARLIER.test(title) && (isWork || isAsked) && !title.endsWith('的'))
       return (title.length > 4 ? 3 : 2) + (isAsked ? 2 : 0)
-    if (findPay(title) || [PRICED, AT_A_PLACE, EARLIER].some((sign) => sign.test(title))) return -1
+    if (findPay(title) || [PRICED, DETAIL, EARLIER].some((sign) => sign.test(title))) return -1
     return title.length > 4 ? 1 : 0
   }
   const [best] = titles

@@ -8,7 +8,7 @@ const HELPER =
 const WANTED = `(?:位|名|个?(?:${HELPER})|个(?=${CLAUSE_END}|就|[^的]{0,6}的(?:${CLAUSE_END}|[${WORK_VERBS}]|${HELPER})))`
 const helpers = new RegExp(
   `(?<=(?<!各)(?:${SOUGHT}))(?<sought>${NUMBER}[来多几]?)${WANTED}` +
-    `|${CLAUSE_START}[是共]?(?<alone>${NUMBER})(?:[个位名]?(?:${HELPER})|[个位名])(?:就[行够中成])?(?=${CLAUSE_END}|干?(?:半|${NUMBER})天)`,
+    `|${CLAUSE_START}[是共]?(?<alone>${NUMBER})(?:[个位名]?(?:${HELPER})|[个位名])(?:就[行够中成])?(?=${CLAUSE_END}|干?(?:半|(?!一天)${NUMBER})天)`,
   'gu',
 )
 /** Several kinds of workers are wanted together. */

@@ -1,5 +1,6 @@
 import {COUNTY, regionTree, spokenPlaces} from '@/server/places/county'
 import {CLAUSE_START, WORK_VERBS} from './spoken-clauses'
+import {NUMBER} from './spoken-numbers'
 
 /** What a place follows. */
 const BEFORE_PLACE = '在到往去从'
@@ -18,7 +19,9 @@ const ELSEWHERE = new RegExp(
   'gu',
 )
 /** "邻村" and "回村" name no village, and "去修路" no road. */
-const NO_NAME = new RegExp(`(?:隔壁|[全邻农别外各回进出帮给为])村|^[${WORK_VERBS}][街路巷]`)
+const NO_NAME = new RegExp(
+  `(?:隔壁|[全邻农别外各回进出帮给为])村|^[${WORK_VERBS}][街路巷]|[找请雇]|^(?:初|${NUMBER}[点号日月天百千])`,
+)
 
 /** What is left of a village's name without the word for village may be anything. */
 const spokenAs = (name: string, fullName: string) =>

@@ -25,11 +25,11 @@ export const DAY = [
 ].join('|')
 export const PART =
   '一早一晚|白天|黑夜|凌晨|清晨|清早|大?早上|早晨|一大?早|早起|上午|半?前半?晌|(?:中午|晌午头?)(?!管?饭)|下午|半?后半?晌|傍晚|晚上|夜里|天[亮黑]|(?<!中)[早午晚]饭|[早晚](?=(?!一点)[\\d二两三四五六七八九十]+点)'
-export const CLOCK = `${NUMBER}点(?:半|一刻|${NUMBER}分?|钟)?(?![要点注])|\\d{1,2}[:：]\\d{2}`
+export const CLOCK = `${NUMBER}点(?:半|一刻|[零一二三四五十\\d]{1,3}(?!${NUMBER}|[块元])分?|钟)?(?![要点注])|\\d{1,2}[:：]\\d{2}`
 const MOMENT = `(?:(?:${DAY}|${PART}|${CLOCK})(?:${DAY}|${PART}|${CLOCK}|的(?=${PART}))*)`
 /** Words such as "快一点" are no time, and neither is a meal. "下下周三" and "外后天" are days that nobody here knows. */
 const moments = new RegExp(
-  `(?<![上下]个?(?=下|月|${WEEK}))(?<!外|快|慢|早|晚|轻|大|小|好|多|有|管|吃|顿|晌|便宜|${NUMBER})到?${MOMENT}(?:(?:${TO}|[和或]|或者|还是)${MOMENT})*` +
+  `(?<![上下]个?(?=下|月|${WEEK}))(?<!外|快|慢|早|晚|轻|大|小|好|多|有|管|吃|顿|晌|便宜|${NUMBER}(?![今明后]天))到?${MOMENT}(?:(?:${TO}|[和或]|或者|还是)${MOMENT})*` +
     '(?:前后|之?前|以前|[之以]?后|[之以]?内|起(?!来)|开始|左右)?',
   'g',
 )
@@ -53,7 +53,9 @@ const LENGTH = new RegExp(
 const BEFORE_LENGTH = new RegExp(`个人$|[干做忙开要需期得共连着约概先每试来候顾${WORK_VERBS}]$`)
 const AT_START = new RegExp(`${CLAUSE_START}$`)
 /** "三个月的娃" and "坏了三天了" tell of something else, and "一天" is mostly what somebody is paid for. */
-const OTHER_LENGTH = new RegExp(`^(?:的(?![活工])|[了大能算给]|两头|手艺|经验|老|${NUMBER})`)
+const OTHER_LENGTH = new RegExp(
+  `^(?:的(?![活工])|[了大能算给]|两头|手艺|经验|老|[来去跑]?${NUMBER}[回次趟]|${NUMBER})`,
+)
 const ENDS = new RegExp(`^${CLAUSE_END}`)
 
 export type Time = {
