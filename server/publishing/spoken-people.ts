@@ -12,7 +12,7 @@ const helpers = new RegExp(
   'gu',
 )
 /** Several kinds of workers are wanted together. */
-const workers = new RegExp(`(?<!${NUMBER})(${NUMBER})[个位名]([大小瓦木电]工)`, 'g')
+const workers = new RegExp(`(?<!${NUMBER})(${NUMBER})[个位名]([大小瓦木电]工|师傅)`, 'g')
 
 const anybody = new RegExp(
   `(?:${SOUGHT})(?:${NUMBER}|几)[来多]?[个位名](?!小时|钟头|月|礼拜|星期)|(?:${NUMBER}|几)[来多]?[个位名口]?(?:人|${HELPER}|(?<=[个位名口])${CLAUSE_END})`,
