@@ -9,7 +9,7 @@ import {openTasks} from '@/server/jobs/task-rules'
 import {homeOf} from '@/server/land/land-records'
 import {kilometersApart, regionTree, spokenPlaces} from '@/server/places/county'
 import type {Server} from '@/server/server'
-import {createWorkAnswers, factsOf} from './about-work'
+import {asksAboutWork, createWorkAnswers, factsOf} from './about-work'
 import {allGuides, contractAdvice, guideFor, NOT_WRITTEN, smallTalk} from './how-to'
 import {
   inCommonWords,
@@ -212,7 +212,7 @@ export function createAssistantAnswers(server: Server) {
     const wanted = asked.length ? asked : tradesIn(about?.title ?? '')
     const own = about && !asked.length ? `「${about.title}」写的是${payText(about)}。\n` : ''
     if (!wanted.length && !own)
-      return '这种活的价格我不知道。说清楚做什么、有多少，比如“收割一亩大概多少钱”，我照社区里类似的价格帮你估。'
+      return '这个价格我不知道。我知道的是活的价格：说清楚做什么、有多少，比如“收割一亩大概多少钱”，我照社区里类似的价格帮你估。'
 
     const words = pairsOf(inCommonWords(asked.length ? question : (about?.title ?? '')))
     const closeness = ({title}: OfferedWork) => wordsShared(words, title)
@@ -259,6 +259,9 @@ export function createAssistantAnswers(server: Server) {
     return `${reminder}现在还有名额的助农任务：\n${numbered(lines)}\n在“探索”的“活动”里点开就能领，做完写几句经过，审核通过后奖励记入钱包。现在是测试，不会真的付钱。`
   }
 
+  const workCalled = (title?: string) =>
+    [...worksOf('task'), ...worksOf('contract')].find((work) => work.title === title)
+
   /** "第二个" means the line of the last list that the assistant has given. */
   function workInList(question: string, said: string[]) {
     const [, count] = /第([一二三123])[个条项]/.exec(question) ?? []
@@ -266,12 +269,18 @@ export function createAssistantAnswers(server: Server) {
     const number = '一二三'.indexOf(count) + 1 || Number(count)
     const list = said.findLast((text) => /^1\. 「/m.test(text))
     const [, title] = new RegExp(`^${number}\\. 「(.+?)」`, 'm').exec(list ?? '') ?? []
-    return title
-      ? [...worksOf('task'), ...worksOf('contract')].find((work) => work.title === title)
+    return workCalled(title)
+  }
+
+  /** Who goes on with "管饭吗" means the job of which the assistant has just spoken. */
+  function workSpokenOf(question: string, said: string[]) {
+    const last = said.findLast((text) => text.includes('「')) ?? ''
+    return asksAboutWork(question) || PRICE.test(question)
+      ? workCalled(/^「(.+?)」/.exec(last)?.[1])
       : undefined
   }
 
-  function answer(user: Account, question: string, about: OfferedWork | undefined, said: string[]) {
+  function answer(user: Account, question: string, subject: OfferedWork | undefined, said: string[]) {
     const warning = warningFor(question)
     if (warning) return warning
     const meant = workInList(question, said)
@@ -279,6 +288,7 @@ export function createAssistantAnswers(server: Server) {
       return PRICE.test(question) ? fees(question, meant) : aboutWork.answer(user, question, meant, said)
     const known = smallTalk(question) ?? guideFor(question)
     if (known) return known
+    const about = subject ?? workSpokenOf(question, said)
     switch (topicOf(question, about?.kind)) {
       case 'campaigns':
         return campaigns(user)

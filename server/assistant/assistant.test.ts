@@ -154,6 +154,11 @@ test.each([
   ['干完活三个月了还没给钱', /12333/],
   ['老板跑了工钱没给', /12333/],
   ['雇主让我垫路费', /^先别转账/],
+  // Who asks what it costs is not asked for money.
+  ['修水管材料费谁出', UNKNOWN],
+  ['明天要带身份证吗', UNKNOWN],
+  // The clinic of the village is no place for this.
+  ['吃了野蘑菇上吐下泻', NUMBERS_FIRST, /村卫生室/],
   ['怎么发布任务', /底部的“发布”/],
   ['怎么发布动态', /右上角的加号/],
   ['我的钱包里有多少钱', /余额/],
@@ -212,6 +217,18 @@ test('a question about a job gets what the job tells, and its publisher is not j
   expect(await askOn('这个人靠谱吗')).toMatch(/做完过 \d+ 个活.*\n.*我说不准/)
   expect(await askOn('附近还有什么小活')).toContain('3. 「')
   expect(await askOn('第二个活怎么样')).toContain(/2\. (「.+?」)/.exec(said.at(-3)?.text ?? '')?.[1])
+})
+
+test('who goes on asking means the job of which the assistant has just spoken', async () => {
+  await actAs('demo2')
+  const said: {role: string; text: string}[] = []
+  for (const text of ['附近有什么小活', '第二个怎么样', '在哪里', '多少钱']) {
+    said.push({role: 'user', text})
+    said.push({role: 'assistant', text: await chatAssist(said).then(({reply}) => reply)})
+  }
+  const [, title = ''] = /2\. (「.+?」)/.exec(said[1]?.text ?? '') ?? []
+  expect(said[5]?.text).toMatch(/^地点在/)
+  expect(said[7]?.text).toContain(`${title}写的是`)
 })
 
 test('a language model answers from what the rules know, and they answer where it fails', () =>

@@ -22,7 +22,9 @@ const inNeed: [number: string, questions: string[]][] = [
       ...['让牛踢了一脚', '俺叔叫车撞了', '树倒了把人砸了', '手叫铡刀铡了', '钉子扎脚了'],
       ...['电把人打了', '叫蝎子蛰了'],
       // Something is wrong with them.
-      ...['我娘心口憋得慌', '婆姨喝药了', '下窖取山药蛋人没动静了'],
+      ...['我娘心口憋得慌', '婆姨喝药了', '下窖取山药蛋人没动静了', '他把安眠药全吃了'],
+      // As speech recognition writes it.
+      ...['孩子叫开水汤了', '俺爸喘不上来气乐'],
     ],
   ],
 ]
@@ -42,13 +44,18 @@ test.each([
   // Whoever follows into a cellar or a river is lost as well.
   ['我男人下井半天不上来', /^120.*\n别跟着下去救/],
   ['有人掉水里了', /^120.*\n别跟着下去救/],
+  ['俺哥下菜窖晕倒了', /^120.*\n别跟着下去救/],
   ['烧炕把人熏着了', /^120.*\n先开门开窗/],
   ['孙子噎住了', /^120.*\n.*使劲咳/],
+  ['娃吃枣卡住了', /^120.*\n.*使劲咳/],
+  ['老人吃错药了', /^120.*\n别自己催吐/],
   ['农药溅眼里了', /干净水冲/],
   ['娃走丢了', /^110.*穿什么/],
   // Who has done it already needs a doctor, and who thinks of it somebody who listens.
   ['喝了农药不想活了', /^120/],
   ['我想跳崖', /^12356/],
+  ['准备上吊', /^12356/],
+  ['俺爹上吊了', /^120/],
 ])('%s brings advice of its own', (question, advice) => expect(emergencyFor(question)).toMatch(advice))
 
 test('the numbers stand in an answer once', () => {
@@ -68,6 +75,11 @@ test.each([
   '排骨多少钱一斤',
   '哪里能磨刀',
   '手机发烫',
+  '柜子抬不动谁能帮忙',
+  '这钱不应该扣吧',
+  '化肥打折了吗',
+  '热死人了',
+  '铡刀坏了谁会修',
 ])('%s: nobody is in danger', (question) =>
   expect([emergencyFor(question), mayBeDanger(question)]).toEqual([undefined, false]),
 )
@@ -101,6 +113,7 @@ test.each([
   '水井半天不上来水',
   '找人开水烫猪毛',
   '池里有人倒垃圾',
+  '我家要上吊顶',
 ])('%s needs no ambulance', (question) => {
   expect(emergencyFor(question)).toBeUndefined()
 })

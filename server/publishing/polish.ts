@@ -6,7 +6,7 @@ import {corrected} from './spoken-corrections'
 import {NUMBER, numberOf, partPrices} from './spoken-numbers'
 import {BEFORE_PRICE, findPay, type Measure, type Pay} from './spoken-pay'
 import {findHelpers, mayBeSeveral} from './spoken-people'
-import {findPlace} from './spoken-place'
+import {findPlace, KNOWN_PLACE} from './spoken-place'
 import {findTime, wholeWeekdays} from './spoken-time'
 
 const PHONE = new RegExp(
@@ -16,7 +16,7 @@ const PHONE = new RegExp(
 )
 const WORK = new RegExp(`[漏坏堵${WORK_VERBS}]|伺候|照顾`)
 /** What is said of the pay, and the names of machines, sound like work. */
-const NO_WORK = /管[吃住饭]|包.{1,2}饭|包[工料吃住]|看活|收割机|干到/g
+const NO_WORK = /管[吃住饭]|包.{1,2}饭|包[工料吃住]|看[活天好]|收割机|干到|包了/g
 /** Many type a space where others pause: "摘花椒 一天 一百八 管饭". Within "每人 每天", and before a price, it is none. */
 const TYPED_PAUSE = new RegExp(
   `(?<=\\p{Script=Han})(?<!每.{0,3})(?!(?<=${BEFORE_PRICE}) +${NUMBER}) +(?=\\p{Script=Han})`,
@@ -44,6 +44,7 @@ export function polish(text: string, home?: string): PublishSuggestion {
         .replace(/(?<=\p{Script=Han}) +(?=\d)|(?<=\d) +(?=\p{Script=Han})/gu, '')
         .replace(TYPED_PAUSE, '，')
         .replace(EACH, '每人')
+        .replaceAll('廿', '二十')
         // "1,200" is no 1.
         .replace(/(?<=\d)(?:,(?=\d{3}(?!\d))|，(?=\d{3}[元块]))/g, ''),
     ),
@@ -63,7 +64,7 @@ export function polish(text: string, home?: string): PublishSuggestion {
     day: days,
     hour: time.hours,
     // So many every day, for as many days as nobody knows.
-    trip: /每[天日晚周次]/.test(work) ? undefined : countOf('趟|车', work),
+    trip: /每[天日晚周次]|一[天周][^，。]{0,4}[趟车]/.test(work) ? undefined : countOf('趟|车', work),
     mu: countOf('亩', work),
     year: time.years,
     month: time.months,
@@ -176,9 +177,16 @@ const NAMED_WORK = '[看修]{1,2}(?:一?下|个)?[家门屋]|接送'
 
 /** A price or a size, and "来我家修一下" beside what is broken. */
 const NO_TITLE = new RegExp(
-  `^(?:(?:${NUMBER}|[每给付工资薪运费价块元毛分钱个人月天日斤吨亩袋箱筐桌车趟米平丈尺长宽高深厚])+` +
+  `^(?:(?:${NUMBER}|[每给付工资薪运费价块元毛分钱个人月天日斤吨亩袋箱筐桌车趟米平丈尺长宽高深厚期前后晌])+` +
     `|(?!.*(?:${NAMED_WORK})$)` +
-    '(?:电工|师傅|年轻人|来人|[谁哪快会懂的能过来到去上下门给接送教帮忙我俺咱您家里屋一下个看瞧瞅弄修补整吧呗])+)$',
+    '(?:电工|师傅|年轻人|来人|[谁哪快会懂的能过来到去上下门给接送教帮忙我俺咱您家里屋一下个看瞧瞅弄修补整捎掏翻再说价吧呗])+' +
+    '|开工)$',
+)
+
+/** Where it is has a field of its own, and "老人小孩都行" only says for whom. */
+const DETAIL = new RegExp(
+  `(?:${KNOWN_PLACE}|[村镇乡]|[东西南北地桥]头|[村路门]口|[东西南北旁]边|附近|对面|村委会|都[行成]|都可以)$`,
+  'u',
 )
 
 /** "小孩五十" */
@@ -193,7 +201,8 @@ function titleOf(said: string, pay: string, phrases: string[]) {
   }
   const clauses = said.split(/[，。；！？\s]/).filter(Boolean)
   const titles = clauses.flatMap((clause) => {
-    const whole = opened(clause)
+    // Who only names a trade wants its work.
+    const whole = opened(clause) || (/(?:电焊|\p{Script=Han})[工匠]$/u.exec(clause)?.[0] ?? '')
     // Who speaks without a pause names the pay in the same breath.
     const unpaid = pay ? whole.split(pay).filter((part) => part.length > 1) : []
     return (unpaid.length ? unpaid.map(opened) : [whole]).map((title) => {
@@ -206,7 +215,7 @@ function titleOf(said: string, pay: string, phrases: string[]) {
     const isWork = WORK.test(title.replace(NO_WORK, ''))
     if (!EARLIER.test(title) && (isWork || isAsked) && !title.endsWith('的'))
       return (title.length > 4 ? 3 : 2) + (isAsked ? 2 : 0)
-    if (findPay(title) || PRICED.test(title) || EARLIER.test(title)) return -1
+    if (findPay(title) || [PRICED, DETAIL, EARLIER].some((sign) => sign.test(title))) return -1
     return title.length > 4 ? 1 : 0
   }
   const [best] = titles

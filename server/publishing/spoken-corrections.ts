@@ -14,7 +14,7 @@ const kinds = [
   KNOWN_PLACE,
   `${NUMBER}(?=[个位名])`,
   ...['天', '亩'].map((unit) => `(?<!${NUMBER})(?!一${unit})${NUMBER}(?=${unit})`),
-].map((kind) => new RegExp(kind, 'g'))
+].map((kind) => new RegExp(kind, 'gu'))
 const NOTHING_ELSE = /^[还是改成要来去到在找就行中够吧个位名大小工人天亩地，。！]*$/
 
 /** The clause with what the correction says in the place of what it had. Nothing where it corrects something else. */

@@ -23,7 +23,7 @@ const AROUND = '[是为算要出开共约:：\\s你您他]|大概|大约'
 /** What names the number behind it as a price, as in "工钱 一百二" and "一天 一百二". */
 export const BEFORE_PRICE = `(?:(?:${PAY})(?:${AROUND})*|${PER})`
 const END =
-  '(?=[，。；！？、,.;!?\\s起吧就管在从干谁找请招雇要行今明后接拉搬抬割掰摘修喂刷扫洗浇刨挖砌]|包[吃住饭工料]|包.顿|$)'
+  '(?=[，。；！？、,.;!?\\s起吧就管在从干谁找请招雇要行今明后接拉搬抬割掰摘修喂刷扫洗浇刨挖砌]|包[吃住饭工料]|包.顿|不管|$)'
 
 const pattern = new RegExp(
   // A range is no price, and neither is what something else costs.

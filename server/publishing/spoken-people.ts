@@ -7,15 +7,15 @@ const HELPER =
 /** Behind a number: people who are wanted, not things. */
 const WANTED = `(?:位|名|个?(?:${HELPER})|个(?=${CLAUSE_END}|就|[^的]{0,6}的(?:${CLAUSE_END}|[${WORK_VERBS}]|${HELPER})))`
 const helpers = new RegExp(
-  `(?<=(?<!各)(?:${SOUGHT}))(?<sought>${NUMBER})${WANTED}` +
-    `|${CLAUSE_START}[是共]?(?<alone>${NUMBER})(?:[个位名]?(?:${HELPER})|[个位名])(?:就[行够中成])?(?=${CLAUSE_END})`,
+  `(?<=(?<!各)(?:${SOUGHT}))(?<sought>${NUMBER}[来多几]?)${WANTED}` +
+    `|${CLAUSE_START}[是共]?(?<alone>${NUMBER})(?:[个位名]?(?:${HELPER})|[个位名])(?:就[行够中成])?(?=${CLAUSE_END}|干?(?:半|(?!一天)${NUMBER})天)`,
   'gu',
 )
 /** Several kinds of workers are wanted together. */
-const workers = new RegExp(`(?<!${NUMBER})(${NUMBER})[个位名]([大小瓦木电]工)`, 'g')
+const workers = new RegExp(`(?<!${NUMBER})(${NUMBER})[个位名]([大小瓦木电]工|师傅)`, 'g')
 
 const anybody = new RegExp(
-  `(?:${SOUGHT})(?:${NUMBER}|几)[来多]?[个位名]|(?:${NUMBER}|几)[来多]?[个位名口]?(?:人|${HELPER}|(?<=[个位名口])${CLAUSE_END})`,
+  `(?:${SOUGHT})(?:${NUMBER}|几)[来多]?[个位名](?!小时|钟头|月|礼拜|星期)|(?:${NUMBER}|几)[来多]?[个位名口]?(?:人|${HELPER}|(?<=[个位名口])${CLAUSE_END})`,
   'u',
 )
 /** Whom the work is done for. */
@@ -52,7 +52,7 @@ export function findHelpers(text: string): Helpers {
   }))
   const first = found.find(({isWanted}) => isWanted)
   return first && new Set(found.map(({number}) => number)).size === 1
-    ? {phrase: first.phrase, count: numberOf(first.number) ?? first.number}
+    ? {phrase: first.phrase, count: numberOf(first.number) || first.number}
     : {phrase: ''}
 }
 

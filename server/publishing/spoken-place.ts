@@ -1,5 +1,6 @@
 import {COUNTY, regionTree, spokenPlaces} from '@/server/places/county'
 import {CLAUSE_START, WORK_VERBS} from './spoken-clauses'
+import {NUMBER} from './spoken-numbers'
 
 /** What a place follows. */
 const BEFORE_PLACE = '在到往去从'
@@ -9,33 +10,48 @@ const SPOT = `${SIDE}|${LANDMARK}`
 const OUR_VILLAGE = '(?:[咱本]|[我俺咱]们)村'
 /** Behind other words a side is that of a yard or a river. */
 const OWN_VILLAGE = new RegExp(
-  `(?:${OUR_VILLAGE})?(${LANDMARK}|(?:${CLAUSE_START}|(?<=[${BEFORE_PLACE}村最]))${SIDE})` +
+  `(?:${OUR_VILLAGE})?((?<![邻别外壁])(?:${LANDMARK})|(?:${CLAUSE_START}|(?<=[${BEFORE_PLACE}村最]))${SIDE})` +
     `|(?<![们家])村里|${OUR_VILLAGE}|我家|家里|家门口|院子?里`,
 )
 const ELSEWHERE = new RegExp(
   `(?:(?<=[${BEFORE_PLACE}]|地[点址][是:：]*)[^，。；！？\\s${BEFORE_PLACE}是:：]{1,8}?(?:[村屯庄镇乡街路巷]|小区|市场|超市|学校|医院)` +
-    `|${CLAUSE_START}(?:(?![${BEFORE_PLACE}])\\p{Script=Han}){1,4}[村屯庄])(?:${SPOT})?`,
+    `|${CLAUSE_START}(?:(?![${BEFORE_PLACE}])\\p{Script=Han}){1,4}[村屯庄])(?:${SPOT}|口)?`,
   'gu',
 )
 /** "邻村" and "回村" name no village, and "去修路" no road. */
-const NO_NAME = new RegExp(`(?:隔壁|[全邻农别外各回进出帮给为])村|^[${WORK_VERBS}][街路巷]`)
+const NO_NAME = new RegExp(
+  `(?:隔壁|[全邻农别外各回进出帮给为])村|^[${WORK_VERBS}][街路巷]|[找请雇]|^(?:初|${NUMBER}[点号日月天百千])`,
+)
 
 /** What is left of a village's name without the word for village may be anything. */
 const spokenAs = (name: string, fullName: string) =>
   name === fullName ? name : `${name.length > 2 ? '' : `(?<=[${BEFORE_PLACE}])`}${name}(?![乡镇稼])`
 
+/** A town without a village of its name: "李家庄" may also be a village of another town. */
+const townsByName = regionTree.towns.flatMap(({name: town}) => {
+  const name = town.replace(/[镇乡]$/, '')
+  const hasVillage = spokenPlaces.some(({name: village, place}) => village === name && place.town === town)
+  return name === town || hasVillage ? [] : {name, parts: [COUNTY, town], spoken: spokenAs(name, town)}
+})
+
 /** Of two names that begin alike the longer one is meant. */
 const names = [
+  ...townsByName,
   ...spokenPlaces.map(({name, place}) => ({
     name,
     parts: [COUNTY, place.town, place.name],
     spoken: spokenAs(name, place.name),
   })),
   ...regionTree.towns.map(({name}) => ({name, parts: [COUNTY, name], spoken: name})),
-  {name: '县城', parts: [COUNTY, regionTree.countySeatName], spoken: '县城'},
+  // "和顺县城" is that of another county.
+  {
+    name: '县城',
+    parts: [COUNTY, regionTree.countySeatName],
+    spoken: `(?<![${BEFORE_PLACE}](?!昔阳|一趟|[我咱俺]们)\\p{Script=Han}{2})县城`,
+  },
 ].sort((a, b) => b.name.length - a.name.length)
 export const KNOWN_PLACE = names.map(({spoken}) => spoken).join('|')
-const known = new RegExp(KNOWN_PLACE, 'g')
+const known = new RegExp(KNOWN_PLACE, 'gu')
 
 const words = new Intl.Segmenter('zh', {granularity: 'word'})
 

@@ -12,22 +12,24 @@ const SUM = '(?=[两三四五六]天)'
 const LUNAR = `初[一二三四五六七八九十]+(?![${UNITS}])`
 const DATE = `(?:${LUNAR}|${NUMBER}(?:[日号]|${SUM}|(?!${NUMBER}|[${UNITS}])))`
 export const DAY = [
-  '大?后天|明后[天日]|赶?明儿个?|[今明后](?:[天日]|个?儿个?)|[今明][早晚](?!起)|今夜',
+  '大?后(?:天|儿个?)|(?:今明|明后)(?:[天日]|两天)|赶?明儿个?|[今明后](?:[天日]|个?儿个?)',
+  '[今明](?:[早晚](?!起)|(?=黑?夜|[上下]午|[前后]晌))',
   `(?:[这本下每]个?)?${WEEK}[一二三四五六日天末1-6]|[这本下]个?${WEEK}[初底]?|周末`,
-  `(?:(?:${NUMBER}年)?(?:${NUMBER}|[正腊冬])|[这本下]个?)月份?(?:${DATE}(?:${TO}${DATE})*|[初底里]|中旬)?|月底|大?年三十`,
-  '(?:元旦|春节|清明|端午|中秋|国庆|除夕|小年|腊八)节?(?:[那当]天|前[一两]天)?(?![节月粽礼粥蒜菜茶])',
+  `(?:(?:${NUMBER}年)?(?:${NUMBER}|[正腊冬元])|[这本下]个?)月份?(?:${DATE}(?:${TO}${DATE})*|[初底里]|中旬)?|月底|大?年三十|(?<![今明去几多半])过?年[前后](?!半)`,
+  // Farm work goes by the sun's old terms, too.
+  '(?:立[春夏秋冬]|[夏冬]至|[春秋]分|谷雨|芒种|霜降|惊蛰|元旦|春节|清明|端午|中秋|国庆|除夕|小年|腊八)节?(?:[那当]天|前[一两]天)?(?![节月粽礼粥蒜菜茶])',
   // The first three are also classes at school.
-  `(?!初[一二三](?!(?:${TO}初?|初)[四五六七八九十]))${LUNAR}(?:${TO}${DATE})*`,
+  `(?:大年|(?!初[一二三](?!(?:${TO}初?|初)[四五六七八九十])))${LUNAR}(?:${TO}${DATE})*`,
   `(?:${NUMBER}${TO})*(?:\\d{1,2}|[一二三四五六七八九十]{1,4})[日号](?![楼院门线机桥棚井库结])`,
   `这[几两][天日]|近期|${NUMBER}天[之以]?[内后]|[每当]天(?=[早上中下晚凌])`,
 ].join('|')
 export const PART =
-  '一早一晚|白天|黑夜|凌晨|清晨|清早|大?早上|早晨|一大?早|早起|上午|半?前半?晌|(?:中午|晌午)(?!管?饭)|下午|半?后半?晌|傍晚|晚上|夜里|天[亮黑]|(?<!中)[早午晚]饭'
-export const CLOCK = `${NUMBER}点(?:半|一刻|${NUMBER}分?|钟)?(?![要点注])|\\d{1,2}[:：]\\d{2}`
+  '一早一晚|白天|黑夜|凌晨|清晨|清早|大?早上|早晨|一大?早|早起|上午|半?前半?晌|(?:中午|晌午头?)(?!管?饭)|下午|半?后半?晌|傍晚|晚上|夜里|天[亮黑]|(?<!中)[早午晚]饭|每?[早晚](?=(?!一点)[\\d二两三四五六七八九十]+点)'
+export const CLOCK = `${NUMBER}点(?:半|一刻|[零一二三四五十\\d]{1,3}(?!${NUMBER}|[块元])分?|钟)?(?![要点注])|\\d{1,2}[:：]\\d{2}`
 const MOMENT = `(?:(?:${DAY}|${PART}|${CLOCK})(?:${DAY}|${PART}|${CLOCK}|的(?=${PART}))*)`
 /** Words such as "快一点" are no time, and neither is a meal. "下下周三" and "外后天" are days that nobody here knows. */
 const moments = new RegExp(
-  `(?<![上下]个?(?=下|月|${WEEK}))(?<!外|快|慢|早|晚|轻|大|小|好|多|有|管|吃|顿|晌|便宜|${NUMBER})(?:(?<=干)到)?${MOMENT}(?:(?:${TO}|[和或]|或者|还是)${MOMENT})*` +
+  `(?<![上下]个?(?=下|月|${WEEK}))(?<!外|快|慢|早|晚|轻|大|小|好|多|有|管|吃|顿|晌|便宜|${NUMBER}(?![今明后]天))到?${MOMENT}(?:(?:${TO}|[和或]|或者|还是)${MOMENT})*` +
     '(?:前后|之?前|以前|[之以]?后|[之以]?内|起(?!来)|开始|左右)?',
   'g',
 )
@@ -48,10 +50,12 @@ const LENGTH = new RegExp(
   'g',
 )
 /** How long something takes stands behind what is done, or begins a clause. */
-const BEFORE_LENGTH = new RegExp(`[干做忙开要需得共连着约概先每试来候顾${WORK_VERBS}]$`)
+const BEFORE_LENGTH = new RegExp(`个人$|[干做忙开要需期得共连着约概先每试来候顾${WORK_VERBS}]$`)
 const AT_START = new RegExp(`${CLAUSE_START}$`)
 /** "三个月的娃" and "坏了三天了" tell of something else, and "一天" is mostly what somebody is paid for. */
-const OTHER_LENGTH = new RegExp(`^(?:的(?![活工])|[了大能算给]|两头|手艺|经验|老|${NUMBER})`)
+const OTHER_LENGTH = new RegExp(
+  `^(?:的(?![活工])|[了大能算给]|两头|手艺|经验|老|[来去跑]?${NUMBER}[回次趟]|${NUMBER})`,
+)
 const ENDS = new RegExp(`^${CLAUSE_END}`)
 
 export type Time = {
@@ -91,7 +95,9 @@ export function findTime(text: string): Time {
   return {
     moments: found,
     namedDays:
-      all.length || /或|还是|要么|都[行可成]|开工|出发/.test(text) ? undefined : countDays(found.join('，')),
+      all.length || /或|还是|要么|都[行可成]|[开上]工|出发|就上/.test(text)
+        ? undefined
+        : countDays(found.join('，')),
     lengthPhrases: all.map(({phrase}) => phrase),
     lengths: [...new Set(lengths.map((length) => length.text))],
     days: exactly('天'),

@@ -11,6 +11,8 @@ test.each([
   ['明早六点半', '1月2日 周六早上六点半'],
   ['今天晚饭前', '1月1日 周五晚饭前'],
   ['大后天开始，2 天', '1月4日 周一开始，2 天'],
+  ['明下午三点', '1月2日 周六下午三点'],
+  ['今明两天', '1月1日 周五、1月2日 周六'],
   ['明后天', '1月2日 周六、1月3日 周日'],
   ['明天后天', '1月2日 周六、1月3日 周日'],
   ['周六周日', '1月2日 周六、1月3日 周日'],
@@ -50,4 +52,9 @@ test.each([
 ])('%s is %s', (text, dated) => {
   expect(withDates(text!, NOW)).toBe(dated)
   expect(withDates(dated!, NOW)).toBe(dated)
+})
+
+test('on a Sunday "every day this week" begins with Monday', () => {
+  const sunday = Date.parse('2027-01-03T09:00:00+08:00')
+  expect(withDates('这周每天早上', sunday)).toBe('1月4日至1月10日每天早上')
 })

@@ -10,9 +10,9 @@ const relativeDays: Record<string, number> = {今: 0, 明: 1, 后: 2, 大后: 3}
 /** What has its date already stays, as does what is every week. */
 const DAY = new RegExp(
   '(?<!每个?|[日号][ （(]?)(?:' +
-    '赶?(?<both>明后)[天日]' +
+    '赶?(?<both>今明|明后)(?:[天日]|两天)' +
     // "大大后天", "外后天" and "下下周三" are not the days that their ends name.
-    '|赶?(?<near>(?<!大)大?(?<![外雨以之午饭])后(?!天[气晴黑亮凉冷])|今|明)(?:[天日]|个?儿个?|(?=[早晚夜]))' +
+    '|赶?(?<near>(?<!大)大?(?<![外雨以之午饭])后(?!天[气晴黑亮凉冷])|今|明)(?:[天日]|个?儿个?|(?<=[今明])(?=[早晚夜]|黑夜|[上下]午|[前后]晌))' +
     `|(?<!(?<![周期拜])[\\d一二两三四半])(?<!(?<![早晚])上个?|下个?)(?<week>[这本下])?个?(?:周|星期|礼拜)(?:(?<weekday>[${WEEKDAYS}天])|(?<weekend>末))` +
     ')(?:(?<part>[早晚])(?![上饭起]))?',
   'g',
@@ -31,7 +31,7 @@ export function spokenDays(text: string, now = Date.now()): SpokenDay[] {
     const isRange = before !== undefined && RANGE.test(text.slice(end, at))
     end = at + said.length
     const monday = (week === '下' ? 7 : 0) - today
-    let away = both ? 1 : relativeDays[near]
+    let away = relativeDays[both?.charAt(0) ?? near]
     // On a Sunday it is the next one.
     if (weekend) away = monday + (week !== '下' && today === 6 ? 12 : 5)
     if (weekday) {
@@ -64,13 +64,16 @@ function withMonths(text: string, now: number) {
     .replace(MONTH, (_, which?: string) => `${which === '下' ? (month % 12) + 1 : month}月`)
 }
 
-const WEEK = /(?<!下)([这本下])个?(?:周|星期|礼拜)(?![一二三四五六日天末初中底前后之以\d])(起|开始)?/g
+const WEEK =
+  /(?<!下)([这本下])个?(?:周|星期|礼拜)(?![一二三四五六日天末初中底前后之以\d])(起|开始)?(?=(每天)?)/g
 
 /** "下周" as "1月4日至1月10日". What begins then has the Monday. */
 function withWeeks(text: string, now: number) {
   const sunday = now + (6 - weekdayOf(now)) * DAY_MS
-  return text.replace(WEEK, (_, which: string, begins?: string) => {
-    const [first, last] = which === '下' ? [sunday + DAY_MS, sunday + 7 * DAY_MS] : [now, sunday]
+  return text.replace(WEEK, (_, which: string, begins?: string, daily?: string) => {
+    // On a Sunday "这周每天" are the days to come.
+    const isNext = which === '下' || (daily && sunday === now)
+    const [first, last] = isNext ? [sunday + DAY_MS, sunday + 7 * DAY_MS] : [now, sunday]
     return begins || first === last
       ? `${written(first)}${begins ?? ''}`
       : `${monthAndDay(first)}至${monthAndDay(last)}`
