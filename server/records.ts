@@ -11,6 +11,15 @@ export type Collection<T extends {id: string}> = {
   delete(id: string): void
 }
 
+/** One that a disk has damaged fits no schema, and must not keep a whole village closed. */
+function readRecord(value: string): unknown {
+  try {
+    return JSON.parse(value)
+  } catch {
+    return undefined
+  }
+}
+
 export type Records = ReturnType<typeof openRecords>
 
 /**
@@ -86,7 +95,7 @@ export function openRecords(file: string) {
       const rows = select.all(name) as {id: string; value: string}[]
       known.clear()
       for (const {id, value} of rows) {
-        const record = schema.safeParse(JSON.parse(value))
+        const record = schema.safeParse(readRecord(value))
         if (record.success) known.set(id, record.data)
         // It stays in the file, for a version that can read it again.
         else console.error('[server] stored record left out', {collection: name, id}, record.error.issues)
