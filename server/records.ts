@@ -52,16 +52,19 @@ export function openRecords(file: string) {
 
   /** How to take back in memory what the running transaction has changed. */
   let undo: (() => void)[] | undefined
+  /** What others hear of it afterwards. */
+  let news: (() => void)[] = []
 
   /** Runs synchronous work: nothing else can come in between. */
   function transaction<T>(work: () => T): T {
     if (undo) return work()
     database.exec('BEGIN')
     undo = []
+    news = []
+    let result: T
     try {
-      const result = work()
+      result = work()
       database.exec('COMMIT')
-      return result
     } catch (error) {
       // A full disk has ended the transaction already.
       if (database.inTransaction) database.exec('ROLLBACK')
@@ -70,7 +73,12 @@ export function openRecords(file: string) {
     } finally {
       undo = undefined
     }
+    for (const tell of news) tell()
+    return result
   }
+
+  /** Tells others once the running transaction is kept: of what fails, nobody must hear. */
+  const onceKept = (tell: () => void) => void (undo ? news.push(tell) : tell())
 
   const opened = new Map<string, unknown>()
 
@@ -133,6 +141,7 @@ export function openRecords(file: string) {
     isNew,
     collection,
     transaction,
+    onceKept,
     close() {
       // The newest records lie in a second file, and whoever copies the first one alone would lose them.
       try {
