@@ -43,7 +43,7 @@ export function layFoundation(settings: Settings) {
   const records = openRecords(path.join(settings.dataDir, 'ruvelo.db'))
   const accounts = createAccounts(records)
   const schedule = createSchedule(records, settings)
-  const sockets = createSockets()
+  const sockets = createSockets(records)
   const devices = createPush(records, sockets, settings.pushService)
   const signIn = createSignIn(records, accounts, settings.accessTokenSeconds)
   return {

@@ -104,6 +104,7 @@ import {
   removeTeamMember,
   respondToTeamInvitation,
   saveTeamAnnouncement,
+  searchTeam,
   updateTeamVisibility,
 } from '@/api/teams'
 import {createWalletOrder} from '@/api/wallet'
@@ -354,6 +355,7 @@ const changes: [
   ['demo1', 'invite', ({team}) => inviteTeamMember(team.id, 'demo3')],
   ['demo3', 'invitations', (known) => made(known, 'mine', fetchMyTeams()), 'prepares'],
   ['demo3', 'accept an invitation', ({mine}) => respondToTeamInvitation(mine.invitations[0].id, true)],
+  ['demo2', 'find a team', ({team}) => searchTeam(team.teamCode), 'prepares'],
   ['demo2', 'join', ({team}) => joinTeam(team.id)],
   ['demo1', 'announce', ({team}) => saveTeamAnnouncement(team.id, '明早六点'), 'anew'],
   ['demo3', 'check in', ({team}) => checkInTeamToday(team.id)],

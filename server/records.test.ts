@@ -44,8 +44,10 @@ test('what fails halfway leaves no trace', () => {
   const records = openRecords(path.join(folder, 'records.db'))
   const people = records.collection('people', z.object({id: z.string(), name: z.string()}))
   const before = ['赵建国', '李秀兰', '王德厚'].map((name, index) => people.put({id: String(index), name}))
+  const tell = jest.fn()
   const fail = () =>
     records.transaction(() => {
+      records.onceKept(tell)
       people.delete('0')
       people.put({id: '0', name: '又来了'})
       people.put({id: '1', name: '改名了'})
@@ -54,6 +56,7 @@ test('what fails halfway leaves no trace', () => {
     })
   expect(fail).toThrow('refused')
   expect(people.all()).toEqual(before)
+  expect(tell).not.toHaveBeenCalled()
   records.close()
   rmSync(folder, {recursive: true})
 })

@@ -11,6 +11,15 @@ export type Collection<T extends {id: string}> = {
   delete(id: string): void
 }
 
+/** One that a disk has damaged fits no schema, and must not keep a whole village closed. */
+function readRecord(value: string): unknown {
+  try {
+    return JSON.parse(value)
+  } catch {
+    return undefined
+  }
+}
+
 export type Records = ReturnType<typeof openRecords>
 
 /**
@@ -43,16 +52,19 @@ export function openRecords(file: string) {
 
   /** How to take back in memory what the running transaction has changed. */
   let undo: (() => void)[] | undefined
+  /** What others hear of it afterwards. */
+  let news: (() => void)[] = []
 
   /** Runs synchronous work: nothing else can come in between. */
   function transaction<T>(work: () => T): T {
     if (undo) return work()
     database.exec('BEGIN')
     undo = []
+    news = []
+    let result: T
     try {
-      const result = work()
+      result = work()
       database.exec('COMMIT')
-      return result
     } catch (error) {
       // A full disk has ended the transaction already.
       if (database.inTransaction) database.exec('ROLLBACK')
@@ -61,7 +73,12 @@ export function openRecords(file: string) {
     } finally {
       undo = undefined
     }
+    for (const tell of news) tell()
+    return result
   }
+
+  /** Tells others once the running transaction is kept: of what fails, nobody must hear. */
+  const onceKept = (tell: () => void) => void (undo ? news.push(tell) : tell())
 
   const opened = new Map<string, unknown>()
 
@@ -86,7 +103,7 @@ export function openRecords(file: string) {
       const rows = select.all(name) as {id: string; value: string}[]
       known.clear()
       for (const {id, value} of rows) {
-        const record = schema.safeParse(JSON.parse(value))
+        const record = schema.safeParse(readRecord(value))
         if (record.success) known.set(id, record.data)
         // It stays in the file, for a version that can read it again.
         else console.error('[server] stored record left out', {collection: name, id}, record.error.issues)
@@ -124,6 +141,7 @@ export function openRecords(file: string) {
     isNew,
     collection,
     transaction,
+    onceKept,
     close() {
       // The newest records lie in a second file, and whoever copies the first one alone would lose them.
       try {

@@ -3,6 +3,7 @@ import type {IncomingMessage} from 'node:http'
 import type {Duplex} from 'node:stream'
 import {type WebSocket, WebSocketServer} from 'ws'
 import {originOf, writeJson} from './json'
+import type {Records} from './records'
 
 const TICKET_LIFE_MS = 60 * 1000
 /** One app listens with up to five sockets, and people have a phone, a tablet and a browser. */
@@ -26,7 +27,7 @@ type Listener = {userId: string; room?: string; origin: string; socket: WebSocke
 type Door = (query: URLSearchParams, origin: string) => ((socket: WebSocket) => void) | undefined
 
 /** The realtime endpoints. Those for messages open with a ticket that the REST side gave out for one use. */
-export function createSockets() {
+export function createSockets({onceKept}: Pick<Records, 'onceKept'>) {
   const tickets = new Map<string, {userId: string; until: number}>()
   const listeners = new Set<Listener>()
   const greetings = new Set<(userId: string) => object[]>()
@@ -83,10 +84,11 @@ export function createSockets() {
     socket.on('close', () => clearInterval(heartbeat))
   }
 
-  const send = (frame: object, passes: (listener: Listener) => boolean) => {
-    for (const listener of listeners)
-      if (passes(listener)) sendTo(listener.socket, writeJson(frame, listener.origin))
-  }
+  const send = (frame: object, passes: (listener: Listener) => boolean) =>
+    onceKept(() => {
+      for (const listener of listeners)
+        if (passes(listener)) sendTo(listener.socket, writeJson(frame, listener.origin))
+    })
 
   return {
     ticketFor(userId: string) {

@@ -32,6 +32,7 @@ const draft = {
   content: '灯不亮、水管漏水都能修，小毛病当天来。',
   location: '昔阳县·大寨镇·金石坡村',
   phone: '138 0000 0003',
+  audioUri: '/media/uploads/said.m4a',
   amount: '80.',
   schedule: '',
   people: '',
@@ -50,7 +51,7 @@ test('an offer is shown to everybody, changed by its publisher alone, and hidden
   await actAs('demo1')
   const [newest] = await fetchAbilities()
   expect(newest).toMatchObject({id, title: '上门修水电', amount: '80', publisherId: 'demo3'})
-  expect(newest).not.toHaveProperty('phone')
+  expect(JSON.stringify(newest)).not.toMatch(/138|said/)
   await expect(updateAbility(id, {title: '我的'})).rejects.toMatchObject({status: 403})
   expect(await setAbilityLike(id, true)).toEqual({liked: true, likes: 1})
   expect(await setAbilityLike(id, true)).toEqual({liked: true, likes: 1})

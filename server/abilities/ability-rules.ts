@@ -19,7 +19,9 @@ export const openAbilities = (records: Records) => records.collection('abilities
 export const openAbilityServices = (records: Records) =>
   records.collection('ability-services', abilityServiceSchema)
 
-export const publicAbility = (ability: StoredAbility): Ability => abilitySchema.parse(ability)
+/** What somebody said while writing it stays here as well: it may name a phone number that no card shows. */
+export const publicAbility = ({voiceAudioUrl, ...ability}: StoredAbility): Ability =>
+  abilitySchema.parse(ability)
 
 export const categoriesOf = ({publication}: StoredAbility) => publication.serviceCategories ?? []
 

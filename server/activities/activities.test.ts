@@ -22,6 +22,16 @@ useLocalServer()
 const payload = {title: '', body: '今年的玉米长得真好', location: '昔阳', visibility: '公开'}
 const idsOf = (posts: {id: string}[]) => posts.map(({id}) => id)
 
+test('others read the name of a place, and only the author gets its point back', async () => {
+  const point = {longitude: 113.70321, latitude: 37.61874, locationAddress: '昔阳县·河湾村 12 号'}
+  await actAs('demo1')
+  const {id} = await createActivity({...payload, ...point})
+  expect((await fetchActivity(id)).post).toMatchObject({location: '昔阳', ...point})
+  await actAs('demo2')
+  const {longitude, latitude, locationAddress} = (await fetchActivity(id)).post
+  expect([longitude, latitude, locationAddress]).toEqual([undefined, undefined, undefined])
+})
+
 test('a post is seen by those whom its author lets see it', async () => {
   await actAs('demo2')
   const {following} = await fetchPublicProfile('demo1')

@@ -67,10 +67,13 @@ export function createActivityRules({records, accounts}: Foundation) {
         title: post.title,
         body: post.body,
         location: post.location,
-        locationAddress: post.locationAddress,
-        longitude: post.longitude,
-        latitude: post.latitude,
-        amapPoiId: post.amapPoiId,
+        // Others read the name of a place. The point may be where somebody lives, and is kept for editing.
+        ...(post.userId === user.id && {
+          locationAddress: post.locationAddress,
+          longitude: post.longitude,
+          latitude: post.latitude,
+          amapPoiId: post.amapPoiId,
+        }),
         mediaType: first?.mediaType,
         mediaUrl: first?.mediaUrl,
         posterUrl: first?.posterUrl,

@@ -206,6 +206,7 @@ export function seedTeams(server: Server) {
       isPublic: !isPrivate,
       memberIds,
       formerIds: left.map((person) => personNamed(person).id),
+      finderIds: [],
     })
     for (const back of [0, 1, 2, 4]) {
       const day = dayBefore(back)

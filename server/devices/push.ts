@@ -62,15 +62,16 @@ export function createPush(records: Records, sockets: ReturnType<typeof createSo
      * Goes to all devices but those whose owner has switched this kind off, whatever listens at present: a phone without
      * a signal seems to for a while, and a tablet at home says nothing of the phone in the pocket.
      */
-    push(userId: string, push: Push, kind?: keyof PushChoices) {
-      const tokens = devices
-        .newest((device) => device.userId === userId && (!kind || device[kind]))
-        .map(({token}) => token)
-      for (const token of tokens)
-        for (const socket of channels.get(token) ?? []) socket.send(JSON.stringify({data: push.data}))
-      const phones = tokens.filter((token) => token.startsWith(PHONE))
-      if (service && phones.length)
-        tellPhones(service, phones, push).catch((error: unknown) => console.error('[push]', error))
-    },
+    push: (userId: string, push: Push, kind?: keyof PushChoices) =>
+      records.onceKept(() => {
+        const tokens = devices
+          .newest((device) => device.userId === userId && (!kind || device[kind]))
+          .map(({token}) => token)
+        for (const token of tokens)
+          for (const socket of channels.get(token) ?? []) socket.send(JSON.stringify({data: push.data}))
+        const phones = tokens.filter((token) => token.startsWith(PHONE))
+        if (service && phones.length)
+          tellPhones(service, phones, push).catch((error: unknown) => console.error('[push]', error))
+      }),
   }
 }

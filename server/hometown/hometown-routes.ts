@@ -9,6 +9,7 @@ import {
 import {yuanText} from '@/api/schema/settlement'
 import {shanghaiTime} from '@/api/schema/values/times'
 import type {Account} from '@/server/accounts/accounts'
+import {inFairShares} from '@/server/fair-shares'
 import type {Server} from '@/server/server'
 import {type StoredCampaign, type StoredHometownTask} from './hometown-rules'
 
@@ -70,7 +71,9 @@ export function hometownRoutes(server: Server) {
     }
   }
 
-  on.get('/hometown/campaigns', ({user}) => rules.paidCampaigns().map(campaignsFor(user)))
+  on.get('/hometown/campaigns', ({user}) =>
+    inFairShares(rules.paidCampaigns(), ({sponsorId}) => sponsorId, user).map(campaignsFor(user)),
+  )
   on.get('/me/hometown/campaigns', ({user}) =>
     rules
       .paidCampaigns()

@@ -1,5 +1,5 @@
 import {z} from 'zod'
-import {freezeParcelLayouts, movedToSlot, nextFreeSlot} from '@/api/schema/land/land-layout'
+import {freezeParcelLayouts, movedToSlot, nextFreeSlot, projectParcel} from '@/api/schema/land/land-layout'
 import {
   type LandParcel,
   landParcelSchema,
@@ -106,6 +106,7 @@ export function openLand(records: Records, {id: userId}: Pick<Account, 'id'>) {
   function placed(parcel: LandParcel): LandParcel {
     const known = parcels().filter(({id}) => id !== parcel.id)
     const {layout} = parcel
+    if (!layout && !projectParcel(parcel)) refuse(400, '地块边界无效，请重新添加这块地。')
     if (!layout) return freezeParcelLayouts([...known, parcel], settings().homeVillage).at(-1) ?? parcel
     const isTaken = layout.slot !== undefined && known.some((other) => other.layout?.slot === layout.slot)
     return isTaken ? {...parcel, layout: movedToSlot(layout, nextFreeSlot(known))} : parcel

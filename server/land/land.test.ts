@@ -95,7 +95,9 @@ test('long absences are told in pages, and older land comes in once', async () =
   }))
   const older = {kind: 'import', mutationId: 'older', parcels, homeVillage: parcel.location} as const
   const endless = {...parcel, id: 'endless', polygon: Array.from({length: 5000}, () => parcel.location)}
-  await expect(importLand({...older, parcels: [endless]})).rejects.toMatchObject({status: 400})
+  const flat = {...parcel, id: 'flat', polygon: [], layout: undefined}
+  for (const wrong of [endless, flat])
+    await expect(importLand({...older, parcels: [wrong]})).rejects.toMatchObject({status: 400})
   const imported = await importLand(older)
   expect(await importLand(older)).toEqual(imported)
   await expect(importLand({...older, mutationId: 'again'})).rejects.toMatchObject({status: 409})

@@ -46,7 +46,7 @@ export async function createPlayedHost(
     const picture = pictures[index]
     if (!isWatched()) return void (isPlaying = false)
     if (!picture) return play(from + length, 0, sent)
-    const ahead = from + picture.at - Date.now()
+    const ahead = from + picture.at - performance.now()
     if (ahead > 0) return void setTimeout(play, ahead, from, index, sent)
     for (const [piece, payload] of picture.pieces.entries()) {
       const header = new RtpHeader({
@@ -57,13 +57,13 @@ export async function createPlayedHost(
       })
       send(new RtpPacket(header, payload))
     }
-    play(ahead < -LONGEST_DELAY_MS ? Date.now() - picture.at : from, index + 1, sent)
+    play(ahead < -LONGEST_DELAY_MS ? performance.now() - picture.at : from, index + 1, sent)
   }
 
   return function begin() {
     if (isPlaying) return
     isPlaying = true
     source++
-    play(Date.now(), 0, 0)
+    play(performance.now(), 0, 0)
   }
 }

@@ -62,7 +62,7 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
   let heardAt = 0
   let isSilent = false
   const silenceCheck = setInterval(() => {
-    if (isSilent || !sending.camera || Date.now() - heardAt < LONGEST_SILENCE_MS) return
+    if (isSilent || !sending.camera || performance.now() - heardAt < LONGEST_SILENCE_MS) return
     isSilent = true
     tellWatchers()
   }, 1000)
@@ -73,10 +73,10 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
     nextPicture ??= setTimeout(
       () => {
         nextPicture = undefined
-        askedAt = Date.now()
+        askedAt = performance.now()
         askHost()
       },
-      Math.max(0, askedAt + PICTURE_PAUSE_MS - Date.now()),
+      Math.max(0, askedAt + PICTURE_PAUSE_MS - performance.now()),
     )
   }
 
@@ -97,7 +97,7 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
     // Empty packets only measure the line; with a padding that has gone they could not be read.
     Object.assign(header, {extensions: [], extension: false, padding: false})
     if (header.ssrc !== line.source) {
-      const passed = line.at && Math.round((Date.now() - line.at) * line.rate)
+      const passed = line.at && Math.round((performance.now() - line.at) * line.rate)
       line.numberAhead = line.number + 1 - header.sequenceNumber
       line.timeAhead = line.time + passed - header.timestamp
       line.source = header.ssrc
@@ -106,8 +106,8 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
     header.timestamp = (header.timestamp + line.timeAhead) >>> 0
     // A packet that was lost before comes late, and is not the last one.
     if (((header.sequenceNumber - line.number) & 0xffff) < 0x8000)
-      Object.assign(line, {number: header.sequenceNumber, time: header.timestamp, at: Date.now()})
-    heardAt = Date.now()
+      Object.assign(line, {number: header.sequenceNumber, time: header.timestamp, at: performance.now()})
+    heardAt = performance.now()
     if (isSilent) {
       isSilent = false
       tellWatchers()
@@ -121,8 +121,8 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
    * phone would believe its line to be slow.
    */
   function spreadWaiting() {
-    const until = Date.now() + SPREADING_MS
-    while (waiting.length && Date.now() < until) spread(...waiting.shift()!)
+    const until = performance.now() + SPREADING_MS
+    while (waiting.length && performance.now() < until) spread(...waiting.shift()!)
     if (waiting.length) setImmediate(spreadWaiting)
   }
 
@@ -201,7 +201,7 @@ export function createRelay<M extends Member>(host: string, tell: (member: M, si
   }
   function show(now: Sending) {
     sending = now
-    heardAt = Date.now()
+    heardAt = performance.now()
     tellWatchers()
   }
 

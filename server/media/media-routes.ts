@@ -1,5 +1,5 @@
 import {randomUUID} from 'node:crypto'
-import {mkdirSync, readdirSync, renameSync, rmSync} from 'node:fs'
+import {existsSync, mkdirSync, readdirSync, renameSync, rmSync} from 'node:fs'
 import path from 'node:path'
 import {z} from 'zod'
 import {UPLOAD_PART_BYTES} from '@/api/schema/media'
@@ -91,8 +91,10 @@ export function mediaRoutes({on, records, schedule, settings}: Server) {
 
   function finish(id: string, type: string, extension?: string) {
     const name = `${id}.${extensionOf(type, extension)}`
-    renameSync(partial(id), path.join(folder, name))
-    void makeSmallCopy(path.join(folder, name))
+    const file = path.join(folder, name)
+    // Named already, where the server was killed or the disk was full before its record was kept.
+    if (!existsSync(file)) renameSync(partial(id), file)
+    void makeSmallCopy(file)
     return name
   }
   const answer = (name: string) => ({

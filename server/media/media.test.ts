@@ -1,5 +1,6 @@
 import files from 'node:fs/promises'
 import {decode, encode} from 'jpeg-js'
+import {z} from 'zod'
 import {updateMyProfile} from '@/api/account'
 import {uploadAll, uploadMedia, uploadOnce} from '@/api/media'
 import {fetchMusicTracks} from '@/api/music'
@@ -155,6 +156,24 @@ test('a large file goes on where an earlier upload stopped', async () => {
   const {url} = await uploadMedia(film, 'video', (fraction) => progress.push(fraction))
   expect(progress).toEqual([0.5, 1])
   expect((await fetchRange(url, `bytes=${UPLOAD_PART_BYTES - 2}-`)).text).toBe('aaend')
+}, 60000)
+
+test('a large file is there after its last step was lost on a full disk', async () => {
+  await actAs('demo1')
+  const film = cacheFile('lost.mp4')
+  writeFile(film, Buffer.alloc(UPLOAD_PART_BYTES + 4, 'a'))
+  const uploads = currentServer().records.collection('uploads', z.looseObject({id: z.string()}))
+  const {put} = uploads
+  const full = jest.spyOn(uploads, 'put').mockImplementation((upload) => {
+    if (upload.name) throw new Error('disk full')
+    return put(upload)
+  })
+  const log = jest.spyOn(console, 'error').mockImplementation()
+  await expect(uploadMedia(film, 'video')).rejects.toThrow()
+  full.mockRestore()
+  log.mockRestore()
+  const {url} = await uploadMedia(film, 'video')
+  expect((await fetchRange(url, `bytes=${UPLOAD_PART_BYTES}-`)).text).toBe('aaaa')
 }, 60000)
 
 test('after a failure only what has not arrived is sent again', async () => {

@@ -152,12 +152,13 @@ export function createMediaRooms(
     onEnter: (listener: Listener) => void enterListeners.add(listener),
     /** Hears of everybody who goes or loses the connection. */
     onLeave: (listener: Listener) => void leaveListeners.add(listener),
-    close(room: string) {
-      for (const member of inRoom(room)) {
-        members.delete(member)
-        member.socket.close(OVER, 'room closed')
-      }
-      closeRelay(room)
-    },
+    close: (room: string) =>
+      records.onceKept(() => {
+        for (const member of inRoom(room)) {
+          members.delete(member)
+          member.socket.close(OVER, 'room closed')
+        }
+        closeRelay(room)
+      }),
   }
 }

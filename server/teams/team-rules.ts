@@ -15,6 +15,8 @@ const storedTeamSchema = teamSchema.omit({isOwner: true, members: true}).extend(
   memberIds: z.array(z.string()).min(1),
   /** Who has left, or was removed, comes back by invitation only. */
   formerIds: z.array(z.string()).default([]),
+  /** Who has named its code, and may join. Its id stands on many pages, and lets nobody in. */
+  finderIds: z.array(z.string()).default([]),
 })
 export type StoredTeam = z.infer<typeof storedTeamSchema>
 
@@ -137,6 +139,7 @@ export function createTeamRules(server: Server) {
         announcementUpdatedAt: '',
         memberIds: [user.id],
         formerIds: [],
+        finderIds: [],
       }),
     change: (team: StoredTeam, changes: Partial<Pick<StoredTeam, 'isPublic' | 'announcement'>>) =>
       teams.put({
@@ -151,13 +154,15 @@ export function createTeamRules(server: Server) {
       const [team] = teams.newest(({teamCode}) => teamCode === code)
       if (!team?.isPublic && !team?.memberIds.includes(user.id))
         refuse(404, '没有找到这个团队号，请和负责人核对。')
-      return team
+      if (team.finderIds.includes(user.id)) return team
+      return teams.put({...team, finderIds: [...team.finderIds, user.id]})
     },
     join(user: Account, id: string) {
       const team = teamOf(id)
       if (team.memberIds.includes(user.id)) return
       if (!team.isPublic) refuse(403, '这个团队只能通过邀请加入。')
       if (team.formerIds.includes(user.id)) refuse(403, '你离开过这个团队，需要负责人再次邀请。')
+      if (!team.finderIds.includes(user.id)) refuse(403, '请重新输入团队号，找到团队后再加入。')
       enter(user, team)
     },
     leave(user: Account, id: string) {

@@ -14,7 +14,7 @@ import {
   saveTeamSchedule,
   saveTeamWorkLog,
 } from '@/api/team-tools'
-import {createTeam, dissolveTeam, fetchMyTeams, joinTeam, leaveTeam} from '@/api/teams'
+import {createTeam, dissolveTeam, fetchMyTeams, joinTeam, leaveTeam, searchTeam} from '@/api/teams'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 import {passTime} from '@/server/test-device/pass-time'
 import {until} from '@/server/test-device/until'
@@ -36,8 +36,9 @@ const pump = {machineName: '抽水泵', machineType: '其他'}
 /** A team of demo1, to which demo3 belongs. */
 async function foundTeam(name: string) {
   await actAs('demo1')
-  const {id} = await createTeam({name, description: '', serviceArea: '', isPublic: true})
+  const {id, teamCode} = await createTeam({name, description: '', serviceArea: '', isPublic: true})
   await actAs('demo3')
+  await searchTeam(teamCode)
   await joinTeam(id)
   return id
 }

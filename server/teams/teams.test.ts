@@ -66,6 +66,7 @@ test('a team from its founding to its end', async () => {
   const [seen] = await fetchPublicTeams('demo1')
   expect(seen).toMatchObject({id, announcement: '', teamCode: ''})
   expect(seen?.members.map(({account}) => account)).toEqual(['', ''])
+  await expect(joinTeam(id)).rejects.toMatchObject({message: expect.stringContaining('团队号')})
   expect(await searchTeam(teamCode)).toMatchObject({id, memberCount: 2, isMember: false})
   await joinTeam(id)
   // Whoever missed an answer leaves and ends a team once more.
@@ -95,6 +96,7 @@ test('somebody who was removed does not come back by an invitation from before',
   await inviteTeamMember(team.id, 'demo2')
   await actAs('demo2')
   const [invitation] = (await fetchMyTeams()).invitations
+  await searchTeam(team.teamCode)
   await joinTeam(team.id)
   expect((await fetchMyTeams()).invitations).not.toContainEqual(invitation)
   await actAs('demo1')
