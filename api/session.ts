@@ -3,7 +3,7 @@ import {setAuthExpiredHandler} from '@/api/wire/client'
 import {mayHaveArrived, toApiError} from '@/api/wire/error'
 import {failureText} from '@/api/wire/failure-text'
 import {queryClient} from '@/api/wire/query-client'
-import {authStore, getAccessToken, getKeptUser} from '@/api/wire/tokens'
+import {authStore, getAccessToken, getKeptUser, isLeaving} from '@/api/wire/tokens'
 import {untilAnswered} from '@/api/wire/until-answered'
 import {fetchMe, loginWithPassword, loginWithSms, loginWithWechatCode, registerAccount} from './account'
 import type {UserProfile} from './schema/user'
@@ -80,15 +80,26 @@ async function bootstrap(): Promise<void> {
   }
   let token: string | null
   let kept: UserProfile | undefined
+  let hasLeft: boolean
   try {
     token = await getAccessToken()
     kept = await getKeptUser()
+    hasLeft = await isLeaving()
   } catch {
     return begin({
       error: '无法读取安全登录信息，请重新打开应用；若仍失败，请重新安装正确签名的客户端。',
     })
   }
+  async function beginWithNobody() {
+    try {
+      await authStore.clear()
+      begin({})
+    } catch {
+      begin({error: '无法访问安全登录信息，请重新打开应用。'})
+    }
+  }
   if (!token) return begin({})
+  if (hasLeft) return beginWithNobody()
   if (kept) {
     begin({user: kept, error: null})
     return void renewProfile(kept)
@@ -101,12 +112,7 @@ async function bootstrap(): Promise<void> {
   } catch (error) {
     if (isUndecided(error)) return begin({error: toApiError(error).message})
   }
-  try {
-    await authStore.clear()
-    begin({})
-  } catch {
-    begin({error: '无法访问安全登录信息，请重新打开应用。'})
-  }
+  return beginWithNobody()
 }
 
 const resets = new Set<() => void>()
@@ -154,7 +160,11 @@ function signOut(): Promise<void> {
 }
 
 async function leave() {
-  if (useAuth.getState().user) await finishLastWork()
+  if (useAuth.getState().user) {
+    // On a dead line the last work takes seconds, and whoever closes the app meanwhile has left it all the same.
+    await authStore.noteLeaving().catch(() => {})
+    await finishLastWork()
+  }
   await authStore.clear()
   forgetUser()
 }

@@ -133,7 +133,15 @@ test('a contract survives a weak signal at every step', async ({open, server}) =
 
   await tap(taker, '提交完工')
   await taker.getByLabel('阶段说明').fill('清完了')
+  const step = `**/contracts/${contract.id}/submit`
+  await taker.route(step, (route) => route.abort())
   await tap(taker, '确认提交完工')
+  await expect(taker.getByText('还没有收到答复')).toBeVisible()
+  // Nobody has to prove it again after the app was closed.
+  await taker.unroute(step)
+  await taker.goto('/messages')
+  await openChat(taker, title)
+  await tapCalmly(taker, '提交完工')
   // Nothing is settled yet, and the one who waits reads what for.
   await stands(taker, '确认验收')
   const owner = await open('/messages', 'demo3')

@@ -184,3 +184,39 @@ test('after the app was closed on the way, each post and each change that did no
   await tapCalmly(page, '进入草稿')
   await expect(page.getByRole('button', {name: '封面，图片预览'})).toBeVisible()
 })
+
+test('what arrived while the app was closed is not called lost, and stays when somebody writes anew', async ({
+  open,
+  server,
+}) => {
+  const me = await server.as('demo3')
+  await me.post('/activities', {title: '', body: '井快打好了', location: '昔阳', visibility: 'public'})
+  const bodies = async () => (await me.get('/activities')).map(({body}: Post) => body)
+  const page = await open('/activity-immersive?mine=1', 'demo3', {isMobile: true})
+  await page.getByLabel('动态信息').filter({hasText: '井快打好了'}).waitFor()
+  await tapCalmly(page, '管理动态', '编辑')
+  for (const words of ['井打好了', '来挑水吧']) {
+    if (words === '来挑水吧') await write(page)
+    await wordsOn(page).fill(words)
+    await page.route(/api\/activities/, async (route) => {
+      if (route.request().method() === 'GET') return route.continue()
+      const response = await route.fetch()
+      // It may ask for a new sign-in first.
+      if (response.status() === 401) await route.fulfill({response})
+    })
+    await tapCalmly(page, '发布')
+    await expect.poll(bodies).toContain(words)
+    await page.goto('/activity')
+    await page.unrouteAll()
+    await expect(page.getByText(`“${words}”可能已经发布`)).toBeVisible()
+    await tapCalmly(page, '稍后处理')
+  }
+
+  await write(page)
+  await expect(wordsOn(page)).toHaveValue('来挑水吧')
+  await wordsOn(page).fill('')
+  await wordsOn(page).fill('明天浇地')
+  await tapCalmly(page, '发布')
+  await expect.poll(bodies).toContain('明天浇地')
+  expect(await bodies()).toEqual(expect.arrayContaining(['井打好了', '来挑水吧']))
+})

@@ -10,6 +10,10 @@ import {originOf, readJson, writeJson} from './json'
 import type {Records} from './records'
 import {Refusal, refuse} from './refusal'
 
+/** What a phone keeps among its drafts until it knows that it was published. */
+const DRAFTED = / post \S+\/(tasks|contracts|abilities) /
+const LONGEST_DRAFT_MS = 30 * DAY_MS
+
 type Verb = 'get' | 'post' | 'put' | 'patch' | 'delete'
 type Route = {verb: Verb; path: string; handle: (context: Context) => Promise<Response>}
 
@@ -30,11 +34,12 @@ export function createRoutes(records: Records, accountOf: (token: string | undef
   const answers = records.collection('answers', z.object({id: z.string(), data: z.unknown(), at: z.number()}))
 
   let sweptAt = 0
-  /** No phone tries again after a day. */
+  /** After a day a phone tries nothing again but its drafts. */
   function sweep(now: number) {
     if (now < sweptAt + HOUR_MS) return
     sweptAt = now
-    for (const {id, at} of answers.all()) if (at < now - DAY_MS) answers.delete(id)
+    for (const {id, at} of answers.all())
+      if (at < now - (DRAFTED.test(id) ? LONGEST_DRAFT_MS : DAY_MS)) answers.delete(id)
   }
 
   /** A weak signal makes phones submit twice: the second time gets the first one's answer. */

@@ -5,7 +5,9 @@ import {deleteSecure, readSecure, writeSecure} from '@/platform/storage/secure-s
 const ACCESS_TOKEN = 'tolvane.accessToken'
 const REFRESH_TOKEN = 'tolvane.refreshToken'
 const USER = 'tolvane.user'
-const forgetAll = () => [ACCESS_TOKEN, REFRESH_TOKEN, USER].map(deleteSecure)
+/** Stands there while somebody signs out. */
+const LEAVING = 'tolvane.leaving'
+const forgetAll = () => [ACCESS_TOKEN, REFRESH_TOKEN, USER, LEAVING].map(deleteSecure)
 
 // One number for each sign-in. Work that began under an earlier one must not touch the tokens of the next.
 let signIn = 0
@@ -14,9 +16,10 @@ export const currentSignIn = () => signIn
 // Storage is touched by one piece of work at a time, so a late write can't land between another's two keys.
 const inOrder = createQueue()
 
+/** Where the app closes in between, a new access token beside an older refresh token could not be renewed. */
 async function write(accessToken: string, refreshToken?: string) {
-  await writeSecure(ACCESS_TOKEN, accessToken)
   if (refreshToken) await writeSecure(REFRESH_TOKEN, refreshToken)
+  await writeSecure(ACCESS_TOKEN, accessToken)
 }
 
 export const authStore = {
@@ -27,6 +30,7 @@ export const authStore = {
         // A sign-in can replace another person's. A browser's other tabs notice by the gap, and start anew.
         await deleteSecure(ACCESS_TOKEN)
         await deleteSecure(USER)
+        await deleteSecure(LEAVING)
         await write(accessToken, refreshToken)
       } catch (error) {
         // The new access token beside the last person's refresh token would bring that person back.
@@ -47,6 +51,8 @@ export const authStore = {
       await Promise.all(forgetAll())
     })
   },
+  /** From here on the next start has nobody signed in, though the tokens are still needed for a moment. */
+  noteLeaving: () => inOrder(() => writeSecure(LEAVING, 'yes')),
   /** Keeps the profile of whoever is signed in, for a start without a signal. */
   keepUser(user: UserProfile) {
     const during = signIn
@@ -66,5 +72,6 @@ export async function getKeptUser() {
   }
 }
 
+export const isLeaving = () => inOrder(async () => (await readSecure(LEAVING)) !== null)
 export const getAccessToken = () => inOrder(() => readSecure(ACCESS_TOKEN))
 export const getRefreshToken = () => inOrder(() => readSecure(REFRESH_TOKEN))

@@ -24,13 +24,17 @@ export function writeKept(address: string, content: unknown, write = replaceFile
   }
 }
 
+/** Where `keepCopy` puts a file: an address without an ending gets that of the file. */
+export const addressOfCopy = (uri: string, address: string, unknownEnding = '') =>
+  address + (/\.\w{2,4}$/.exec(uri)?.[0] ?? unknownEnding)
+
 /**
  * A chosen file may be gone tomorrow: copies it to an address without an ending, and answers where it lies. What
  * everybody can read stays where it is.
  */
 export async function keepCopy(uri: string, address: string, unknownEnding = ''): Promise<string> {
   if (!isDeviceFile(uri)) return uri
-  const copy = address + (/\.\w{2,4}$/.exec(uri)?.[0] ?? unknownEnding)
+  const copy = addressOfCopy(uri, address, unknownEnding)
   await copyFile(uri, copy)
   return copy
 }

@@ -220,6 +220,20 @@ test.each([
   expect(userId()).toBe('demo1')
 })
 
+test('who closes the app while it signs them out has left it', async () => {
+  let finish = () => {}
+  const cancel = beforeSignOut(() => new Promise<void>((resolve) => (finish = resolve)))
+  const leaving = logout()
+  await startAnew()
+  expect(useAuth.getState()).toMatchObject({initialized: true, user: null, error: null})
+  finish()
+  await leaving
+  cancel()
+  await enter('demo1')
+  await startAnew()
+  expect(userId()).toBe('demo1')
+})
+
 test('a start shows what was changed elsewhere, and ends a sign-in that the server refuses', async () => {
   await updateMyProfile({profileNote: '会修水泵'})
   await startAnew()

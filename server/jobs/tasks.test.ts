@@ -15,6 +15,7 @@ import {
   fetchTask,
 } from '@/api/tasks'
 import {countyVillages} from '@/api/schema/land/land-villages'
+import {DAY_MS} from '@/api/schema/values/times'
 import {actAs, currentServer, useLocalServer} from '@/server/test-device/app'
 
 useLocalServer()
@@ -58,6 +59,16 @@ test('a task goes from its publisher to its taker and back', async () => {
   expect((await fetchMyTasks()).published[0]).toMatchObject({id, runnerId: 'demo2'})
 })
 
+test('a draft whose answer got lost stays one task, also when it is published again days later', async () => {
+  await actAs('demo1')
+  const {id} = await createTask(draft, 'publish-first')
+  const later = jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 3 * DAY_MS)
+  // A new answer is the moment to forget old ones.
+  await createTask(draft, 'publish-other')
+  const again = await createTask(draft, 'publish-first')
+  later.mockRestore()
+  expect(again.id).toBe(id)
+})
 test('check-ins from the chat move a task, and an objection stops it', async () => {
   await actAs('demo1')
   const {id} = await createTask(draft)

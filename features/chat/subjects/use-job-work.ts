@@ -1,3 +1,4 @@
+import {useQuery} from '@tanstack/react-query'
 import {useRef, useState} from 'react'
 import {createWorkCheckin} from '@/api/checkins'
 import {
@@ -9,12 +10,13 @@ import {
 } from '@/api/contracts'
 import {uploadChosen} from '@/api/media'
 import {changed} from '@/api/queries/changed'
-import {fetchJob, type Job, jobChanged} from '@/api/queries/jobs'
+import {fetchJob, type Job, jobChanged, workCheckinsQuery} from '@/api/queries/jobs'
 import type {CheckinType} from '@/api/schema/checkin'
 import type {Conversation} from '@/api/schema/conversation'
 import {jobProgressByStatus} from '@/api/schema/job-progress'
 import {shanghaiDay} from '@/api/schema/values/times'
 import {discardHeld, sendOnce} from '@/api/send-once'
+import {useAuth} from '@/api/session'
 import {completeTask} from '@/api/tasks'
 import {orFound} from '@/api/wire/or-found'
 import {useMessages} from '@/features/messages/store/messages-store'
@@ -22,7 +24,15 @@ import {askToEnd} from '@/features/work/ask-to-end'
 import type {Media} from '@/platform/camera/media'
 import {useAction} from '@/shell/controls/use-action'
 import {tellFailure} from '@/shell/windows/dialog'
-import {afterObjection, afterStep, hasBegun, type JobConversation, jobIdOf, nextCheckin} from './work-steps'
+import {
+  afterObjection,
+  afterStep,
+  canAdvance,
+  hasBegun,
+  type JobConversation,
+  jobIdOf,
+  nextCheckin,
+} from './work-steps'
 
 /** What a form puts on record. */
 export type FormTool = 'checkin' | 'progress' | 'handIn' | 'issue'
@@ -34,7 +44,14 @@ export function useJobWork(conversation: JobConversation, onSubmitted: (tool: Fo
   const id = jobIdOf(conversation)
   /** The step whose check-in lies on the server, while the contract itself could not be moved yet. */
   const [recordedStep, setRecordedStep] = useState<number>()
-  const isRecorded = recordedStep === currentStep
+  const userId = useAuth(({user}) => user?.id)
+  const isOwnStep = kind === 'contract' && currentStep <= 1 && canAdvance(conversation)
+  const checkins = useQuery({...workCheckinsQuery(kind, id), enabled: isOwnStep})
+  const isKnown = checkins.data?.some(
+    ({operatorId, checkinType}) => operatorId === userId && checkinType === nextCheckin(conversation),
+  )
+  // The chat or the app may have been closed in between.
+  const isRecorded = recordedStep === currentStep || (isOwnStep && isKnown === true)
   /** Stops the files that are on their way. */
   const upload = useRef<AbortController>(undefined)
 

@@ -4,19 +4,21 @@ import {TEST_PAYMENT} from '@/api/payment-orders'
 import {changed} from '@/api/queries/changed'
 import type {HometownCampaign, HometownDraft} from '@/api/schema/hometown'
 import {yuanText} from '@/api/schema/settlement'
+import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
 import {mayHaveArrived} from '@/api/wire/error'
 import {useAction} from '@/shell/controls/use-action'
 import {askFirst} from '@/shell/windows/ask-first'
 import {showDialog, tellFailure} from '@/shell/windows/dialog'
 
+const NAME = 'hometown-campaign'
 const isFunded = async (id: string) => (await fetchMyHometownCampaigns()).some((funded) => funded.id === id)
 
 /** Has the server prepare a campaign, then pays for it. `done` leads on who still waits. */
 export function useCampaignFunding(done: (campaignId: string) => void) {
   const [preview, setPreview] = useState<HometownCampaign>()
   const changes = useRef(0)
-  /** The campaign of a payment that began and may have arrived, though no answer came back. */
-  const uncertain = useRef<string>(undefined)
+  /** The campaign of a payment that may have arrived, though no answer came back or the app was closed before. */
+  const uncertain = useHeld<string>(NAME)
 
   /** Other choices make another campaign, also while the one before is still being prepared. */
   function dropPreview() {
@@ -53,6 +55,8 @@ export function useCampaignFunding(done: (campaignId: string) => void) {
 
   function finish(id: string, change: number): Next {
     void changed('hometownCampaign', 'wallet')
+    // Whoever comes back to this page pays for another one.
+    setPreview((now) => (now?.id === id ? undefined : now))
     showDialog('任务包已发起', '进度和成果会持续回传给你。')
     return {change, take: () => done(id)}
   }
@@ -61,13 +65,12 @@ export function useCampaignFunding(done: (campaignId: string) => void) {
     '支付失败',
     async (id: string, totalAmount: number): Promise<Next> => {
       const change = changes.current
-      uncertain.current = id
       try {
-        await payHometownCampaign(id, totalAmount)
+        await sendOnce(NAME, id, (id) => payHometownCampaign(id, totalAmount))
       } catch (error) {
         // A refusal is one, whatever lists of other servers hold.
         const funded = mayHaveArrived(error) && (await isFunded(id).catch(() => undefined))
-        if (funded !== undefined) uncertain.current = undefined
+        if (funded !== undefined) discardHeld(NAME)
         else showDialog('还不能确认支付结果', '请稍后再按一次。如果钱已经付过，不会重复扣款。')
         if (funded === false) tellFailure('支付失败', error)
         if (!funded) return undefined
@@ -81,9 +84,9 @@ export function useCampaignFunding(done: (campaignId: string) => void) {
     '操作未完成',
     async (draft: HometownDraft): Promise<Next> => {
       const change = changes.current
-      const id = uncertain.current
-      if (id && (await isFunded(id))) return finish(id, change)
-      uncertain.current = undefined
+      const isPaid = uncertain !== undefined && (await isFunded(uncertain))
+      discardHeld(NAME)
+      if (isPaid) return finish(uncertain, change)
       if (preview) return {change, take: () => askToPay(preview)}
       await prepare(draft)
       return undefined

@@ -157,7 +157,7 @@ const contentOf = ({media, music, musicDisabled, sent: _sent, ...texts}: Activit
     musicDisabled ? undefined : music?.id,
   ])
 
-/** Makes one post, also where an earlier try made it and only the answer was lost. */
+/** Makes or changes one post, also where an earlier try did and only the answer was lost. */
 async function send(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string, signal: AbortSignal) {
   const {editId} = slot
   const {sent} = draft
@@ -167,17 +167,20 @@ async function send(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string,
   const stopCreeping = hasMusic ? creep(jobId) : undefined
   try {
     endIfAborted(signal)
+    let changed = payload
     if (editId) {
       // Another phone may have changed it since it was opened here, or while its pictures were on their way.
       const {post} = await queryClient.fetchQuery({...activityQuery(editId), staleTime: 0})
       // Its second try may have been made for whoever has signed in since.
       endIfAborted(signal)
       const newest = broughtUpToDate(draft, draftOfPost(post))
-      return await updateActivity(editId, newest === draft ? payload : await payloadOf(newest, jobId, signal))
+      if (newest !== draft) changed = await payloadOf(newest, jobId, signal)
     }
     const attempt = sent ?? {key: newId('activity'), content, payload}
     await saveAside(slot, {...draft, sent: attempt})
+    endIfAborted(signal)
     try {
+      if (editId) return await updateActivity(editId, changed)
       const post = await createActivity(attempt.payload, attempt.key)
       return payload === attempt.payload ? post : await updateActivity(post.id, payload)
     } catch (error) {

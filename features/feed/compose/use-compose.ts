@@ -53,7 +53,11 @@ export function useCompose(slot: DraftSlot, params: ComposeParams) {
   const change = (changes: Partial<ActivityComposeDraft> | ((now: ActivityComposeDraft) => object)) =>
     setOwn((before) => {
       const now = before ?? start
-      return now && {...now, ...(typeof changes === 'function' ? changes(now) : changes)}
+      if (!now) return now
+      const next = {...now, ...(typeof changes === 'function' ? changes(now) : changes)}
+      // Whoever begins anew writes another post. One that may have been published already stays as it is.
+      const isBegunAnew = !next.title.trim() && !next.body.trim() && !next.media.length
+      return isBegunAnew ? {...next, sent: undefined} : next
     })
 
   const [selectedId, select] = useState<string>()

@@ -72,7 +72,7 @@ export type ActivityComposeDraft = {
     /** How each part of it looked, to tell what was changed here. */
     looks?: string[]
   }
-  /** What may have become a post although no answer came. `content` tells whether the draft is still the same. */
+  /** What may have been published although no answer came. `content` tells whether the draft is still the same. */
   sent?: {key: string; content: string; payload: ActivityPayload}
 }
 

@@ -6,7 +6,7 @@ import {useAuth} from '@/api/session'
 import {ApiError} from '@/api/wire/error'
 import {tellLineBack} from '@/api/wire/line-back'
 import {noteCamera} from '@/features/media/take/left-photo'
-import {cacheFile, writeFile} from '@/platform/storage/files'
+import {cacheFile, deleteFile, documentFile, listFolder, readText, writeFile} from '@/platform/storage/files'
 import {showDialog} from '@/shell/windows/dialog'
 import {useMessages} from './messages-store'
 
@@ -169,6 +169,29 @@ test('what somebody wrote and chose outlives the app, and is nobody else’s', a
   signIn('one')
   store().resumeSending()
   expect(server.postMessage).not.toHaveBeenCalled()
+})
+
+test('a recording is sent from its copy where the app closed before the message knew of it', async () => {
+  signIn('one')
+  store().replaceConversations([chat(['1'])])
+  writeFile(cacheFile('voice.m4a'), 'who has a tractor')
+  jest.mocked(server.uploadVoiceMessage).mockReturnValue(new Promise(() => {}))
+  store().sendVoiceMessage('c', cacheFile('voice.m4a'), 2)
+  const home = documentFile('one/unsent-messages')
+  const note = `${home}/${listFolder(home)[0]}/message.json`
+  const atFirst = readText(note)
+  await settled()
+  writeFile(note, atFirst)
+  deleteFile(cacheFile('voice.m4a'))
+
+  await useAuth.getState().logout()
+  signIn('one')
+  jest.mocked(server.uploadVoiceMessage).mockClear()
+  store().resumeSending()
+  await settled()
+  const [address = ''] = jest.mocked(server.uploadVoiceMessage).mock.lastCall ?? []
+  expect(readText(address)).toBe('who has a tractor')
+  deleteFile(home)
 })
 
 test('what was deleted without a signal stays away, and only its owner tells the server later', async () => {

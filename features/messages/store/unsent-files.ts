@@ -1,14 +1,16 @@
 import {z} from 'zod'
-import {type MessageAttachment, type OutgoingMessage, outgoingMessageSchema} from '@/api/schema/message'
+import {type OutgoingMessage, outgoingMessageSchema} from '@/api/schema/message'
 import {
   deleteFile,
   documentFile,
+  fileInfo,
+  isDeviceFile,
   isOtherTabs,
   listFolder,
   replaceFile,
   writeFile,
 } from '@/platform/storage/files'
-import {keepCopy, readKept, writeKept} from '@/platform/storage/kept'
+import {addressOfCopy, keepCopy, readKept, writeKept} from '@/platform/storage/kept'
 
 const unsentSchema = z.object({conversationId: z.string(), message: outgoingMessageSchema})
 export type UnsentMessage = z.infer<typeof unsentSchema>
@@ -19,7 +21,31 @@ const messageFolder = (userId: string, messageId: string) =>
   `${folderOf(userId)}/${messageId.replace(/[^\w-]+/g, '_')}`
 const fileIn = (folder: string) => `${folder}/message.json`
 
-const readIn = (folder: string) => readKept(fileIn(folder), unsentSchema.parse)
+const voiceIn = (folder: string) => `${folder}/voice`
+const attachmentIn = (folder: string, index: number) => `${folder}/file-${index}`
+
+/** The app may have closed when a file was copied, and the message did not say so yet. The chosen one can be gone. */
+function readIn(folder: string) {
+  const unsent = readKept(fileIn(folder), unsentSchema.parse)
+  if (!unsent) return undefined
+  const found = (uri: string, address: string) => {
+    const copy = addressOfCopy(uri, address)
+    return isDeviceFile(uri) && fileInfo(copy) ? copy : uri
+  }
+  const {message} = unsent
+  const {audioUri, attachments} = message
+  return {
+    ...unsent,
+    message: {
+      ...message,
+      audioUri: audioUri && found(audioUri, voiceIn(folder)),
+      attachments: attachments?.map((one, index) => ({
+        ...one,
+        uri: found(one.uri, attachmentIn(folder, index)),
+      })),
+    },
+  }
+}
 
 /** Keeps a message as it is by now. On a full device it is sent all the same. */
 export const saveUnsent = (userId: string, unsent: UnsentMessage, write = replaceFile) =>
@@ -37,18 +63,22 @@ export async function keepUnsent(userId: string, {conversationId, message}: Unse
   saveUnsent(userId, {conversationId, message: saved}, known ? replaceFile : writeFile)
   if (known) return saved
 
-  const kept = (uri: string, name: string) =>
-    keepCopy(uri, `${folder}/${name}`).catch((error: unknown) => {
+  const kept = (uri: string, address: string) =>
+    keepCopy(uri, address).catch((error: unknown) => {
       console.warn('[messages] file of an unsent message not kept', error)
       return uri
     })
-  const {audioUri, attachments = []} = message
-  if (!audioUri && !attachments.length) return saved
-  const copies: MessageAttachment[] = []
-  if (audioUri) saved.audioUri = await kept(audioUri, 'voice')
-  for (const [index, attachment] of attachments.entries())
-    copies.push({...attachment, uri: await kept(attachment.uri, `file-${index}`)})
-  if (copies.length) saved.attachments = copies
+  const {audioUri, attachments} = message
+  if (!audioUri && !attachments?.length) return saved
+  if (audioUri) saved.audioUri = await kept(audioUri, voiceIn(folder))
+  // All at once: a browser forgets what was chosen as soon as its page closes.
+  if (attachments)
+    saved.attachments = await Promise.all(
+      attachments.map(async (one, index) => ({
+        ...one,
+        uri: await kept(one.uri, attachmentIn(folder, index)),
+      })),
+    )
   saveUnsent(userId, {conversationId, message: saved})
   return saved
 }

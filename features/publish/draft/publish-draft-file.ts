@@ -7,7 +7,7 @@ import {
   listFolder,
   moveFile,
   readText,
-  writeFile,
+  replaceFile,
 } from '@/platform/storage/files'
 import {keepCopy} from '@/platform/storage/kept'
 import {filesIn, publishDraftSchema, publishTypeSchema, withFiles} from './publish-draft'
@@ -53,7 +53,7 @@ export async function savePublishDraftFile(userId: string, saved: SavedPublishDr
     for (const uri of new Set(filesIn(checked.draft)))
       copies.set(uri, await keepCopy(uri, `${mediaFolder}/${copies.size}`, '.bin'))
     const draft = withFiles(checked.draft, (uri) => copies.get(uri))
-    writeFile(pendingIn(folder), JSON.stringify({...checked, draft}))
+    replaceFile(pendingIn(folder), JSON.stringify({...checked, draft}))
     await filesSaved(pendingIn(folder))
   } catch (error) {
     deleteFile(mediaFolder)
