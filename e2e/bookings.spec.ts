@@ -40,7 +40,7 @@ test('two neighbours take a booking from the calendar to its end', async ({open,
   await expect(customer.getByRole('button', {name: '重试预约'})).toBeEnabled()
   await tap(customer, '关闭', '返回')
   await offer.click()
-  await tap(customer, '有一次预约还没收到答复，点这里重试')
+  await tap(customer, '有一次预约还没发出去，点这里重试')
   await expect(customer.getByLabel('预约天数', {exact: true})).toHaveValue('1.5')
   await tap(customer, '重试预约')
   await expect(customer).toHaveURL(/\/ability-bookings\//)

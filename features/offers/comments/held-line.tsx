@@ -3,7 +3,7 @@ import {WarningTriangle} from '@/shell/icons/glyphs'
 import {pressed as underFinger, radii, type, useAppTheme} from '@/shell/theme'
 
 type HeldLineProps = {
-  /** What was sent: "一条评论". */
+  /** What was not sent: "一条评论". */
   what: string
   onPress: () => void
 }
@@ -18,7 +18,7 @@ export function HeldLine({what, onPress}: HeldLineProps) {
       style={({pressed}) => [styles.line, {backgroundColor: colors.elevated}, pressed && underFinger]}
     >
       <WarningTriangle size={22} color={colors.warning} />
-      <Text style={[type(16), styles.text, {color: colors.text}]}>有{what}还没收到答复，点这里重试</Text>
+      <Text style={[type(16), styles.text, {color: colors.text}]}>有{what}还没发出去，点这里重试</Text>
     </Pressable>
   )
 }
