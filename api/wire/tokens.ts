@@ -16,10 +16,9 @@ export const currentSignIn = () => signIn
 // Storage is touched by one piece of work at a time, so a late write can't land between another's two keys.
 const inOrder = createQueue()
 
-/** Where the app closes in between, a new access token beside an older refresh token could not be renewed. */
 async function write(accessToken: string, refreshToken?: string) {
-  if (refreshToken) await writeSecure(REFRESH_TOKEN, refreshToken)
   await writeSecure(ACCESS_TOKEN, accessToken)
+  if (refreshToken) await writeSecure(REFRESH_TOKEN, refreshToken)
 }
 
 export const authStore = {
