@@ -30,9 +30,10 @@ export const authStore = {
         await deleteSecure(ACCESS_TOKEN)
         await deleteSecure(USER)
         await deleteSecure(LEAVING)
+        // Beside the new access token, that of the last person would bring them back.
+        if (refreshToken) await deleteSecure(REFRESH_TOKEN)
         await write(accessToken, refreshToken)
       } catch (error) {
-        // The new access token beside the last person's refresh token would bring that person back.
         await Promise.allSettled(forgetAll())
         throw error
       }
