@@ -12,6 +12,10 @@ test('the first field is led to, lies where its place was waiting, and is on eve
   await expect(page.getByRole('button', {name: '山西省'})).toBeInViewport({ratio: 1})
   await tapCalmly(page, '山西省', '晋中市', '昔阳县', '大寨镇')
   await page.getByLabel('村庄', {exact: true}).fill('井沟')
+  // The keyboard comes after the field was touched.
+  await page.setViewportSize({width: 360, height: 330})
+  await expect(page.getByRole('button', {name: '井沟村', exact: true})).toBeInViewport({ratio: 1})
+  await page.setViewportSize(small.viewport)
   await tap(page, '查找村庄')
   const village = page.getByRole('radio', {name: '大寨镇'})
   await expect(village).toBeInViewport({ratio: 1})
@@ -25,7 +29,6 @@ test('the first field is led to, lies where its place was waiting, and is on eve
   await page.getByLabel('区域名称').fill('上河')
   await page.getByLabel('地块面积（亩）').fill('3.5')
   await page.getByLabel('种植作物').fill('玉')
-  // The keyboard comes after the field was touched.
   await page.setViewportSize({width: 360, height: 330})
   await expect(page.getByRole('button', {name: '填入甜玉米'})).toBeInViewport({ratio: 1})
   await tap(page, '填入甜玉米', '保存新地块')

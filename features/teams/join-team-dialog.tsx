@@ -1,5 +1,5 @@
 import {useState} from 'react'
-import {StyleSheet, Text, View} from 'react-native'
+import {Keyboard, StyleSheet, Text, View} from 'react-native'
 import {changed} from '@/api/queries/changed'
 import {orSeenInTeam} from '@/api/queries/teams'
 import type {TeamSearchResult} from '@/api/schema/team'
@@ -28,7 +28,11 @@ export function JoinTeamDialog({open, onClose}: {open: boolean; onClose: () => v
 
   const search = useAction(
     (error) => tellFailure('未找到团队', error, '请检查团队号后重试'),
-    async () => setAnswer({code, team: await searchTeam(code)}),
+    async () => {
+      // Beside it a small phone has no room for the team's name.
+      Keyboard.dismiss()
+      setAnswer({code, team: await searchTeam(code)})
+    },
   )
   const join = useAction(
     '操作失败',

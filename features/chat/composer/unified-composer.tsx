@@ -258,11 +258,7 @@ function DictationStatus({phase, durationMillis, finish}: DictationStatusProps) 
   return (
     <View style={styles.dictation}>
       {!isRecording && <ActivityIndicator color={colors.text} />}
-      <Text
-        accessibilityLiveRegion="polite"
-        numberOfLines={1}
-        style={[type(16), styles.status, {color: colors.text}]}
-      >
+      <Text accessibilityLiveRegion="polite" style={[type(16), styles.status, {color: colors.text}]}>
         {isRecording ? `正在听写 · ${Math.floor(durationMillis / 1000)}秒` : '正在转成文字…'}
       </Text>
       {isRecording && (

@@ -1,13 +1,5 @@
-import {type ReactNode, type Ref, useEffect, useImperativeHandle, useRef, useState} from 'react'
-import {
-  ActivityIndicator,
-  Keyboard,
-  ScrollView,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-} from 'react-native'
+import {type ReactNode, type Ref, useEffect, useImperativeHandle, useRef} from 'react'
+import {ActivityIndicator, ScrollView, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
 import Animated, {
   cancelAnimation,
   useAnimatedStyle,
@@ -17,7 +9,7 @@ import Animated, {
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import Svg from 'react-native-svg'
 import {VillageMarker} from '@/features/land/map/village-marker'
-import {dragClosesKeyboard, KeyboardAvoidingView} from '@/platform/screen/keyboard'
+import {dragClosesKeyboard, KeyboardAvoidingView, useIsKeyboardOpen} from '@/platform/screen/keyboard'
 import {Button} from '@/shell/controls/button'
 import {TextButton} from '@/shell/controls/text-button'
 import {pageColumn} from '@/shell/pages/page-column'
@@ -51,20 +43,15 @@ export function LandSetupScreen({
   const {colors} = useAppTheme()
   const {top, bottom} = useSafeAreaInsets()
   const {height, fontScale} = useWindowDimensions()
-  const isTyping = useKeyboardOpen()
+  const isTyping = useIsKeyboardOpen()
   // Otherwise a small phone would show only the end of the drawing above the choice.
   const isSmall = isTyping || height < 520 + 150 * fontScale
   const page = useRef<ScrollView>(null)
 
-  const choiceTop = useRef<number>(undefined)
-  const scrollToChoice = () => {
-    if (!isTyping) page.current?.scrollTo({y: choiceTop.current, animated: true})
-  }
-
-  useImperativeHandle(ref, () => ({scrollToChoice}))
-  useEffect(() => {
-    page.current?.scrollTo({y: isTyping ? 0 : choiceTop.current, animated: false})
-  }, [isTyping])
+  const choiceTop = useRef(0)
+  // With room for all of it nothing scrolls. Above a keyboard a small phone has room for the choice only.
+  const showChoice = (animated: boolean) => page.current?.scrollTo({y: choiceTop.current, animated})
+  useImperativeHandle(ref, () => ({scrollToChoice: () => showChoice(true)}))
 
   return (
     <View style={[styles.screen, {paddingTop: top, paddingBottom: isTyping ? 0 : bottom}]}>
@@ -89,6 +76,7 @@ export function LandSetupScreen({
             keyboardShouldPersistTaps="handled"
             {...dragClosesKeyboard}
             showsVerticalScrollIndicator={false}
+            onLayout={() => showChoice(false)}
             contentContainerStyle={[styles.content, isTyping && styles.contentTyping]}
           >
             <Village small={isSmall} />
@@ -96,9 +84,10 @@ export function LandSetupScreen({
             <View
               style={styles.choice}
               onLayout={({nativeEvent}) => {
-                const isNew = choiceTop.current === undefined
-                choiceTop.current = nativeEvent.layout.y
-                if (isNew) scrollToChoice()
+                const {y} = nativeEvent.layout
+                if (y === choiceTop.current) return
+                choiceTop.current = y
+                showChoice(false)
               }}
             >
               {children}
@@ -108,19 +97,6 @@ export function LandSetupScreen({
       )}
     </View>
   )
-}
-
-function useKeyboardOpen() {
-  const [isOpen, setOpen] = useState(() => Keyboard.isVisible())
-  useEffect(() => {
-    const shown = Keyboard.addListener('keyboardDidShow', () => setOpen(true))
-    const hidden = Keyboard.addListener('keyboardDidHide', () => setOpen(false))
-    return () => {
-      shown.remove()
-      hidden.remove()
-    }
-  }, [])
-  return isOpen
 }
 
 /** Rises into its place when it comes. */

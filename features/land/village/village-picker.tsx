@@ -36,7 +36,7 @@ type VillagePickerProps = {
   blurTarget: RefObject<View | null>
   /** Where it begins. */
   home?: VillageLocation | null
-  /** The next level is there to choose from, or a search has ended. */
+  /** The next level is there to choose from, a search has ended, or the button that saves is ready above. */
   onNews: () => void
   /** May throw a sentence for the person, and then stays as it is. */
   onSave: (village: VillageLocation) => void
@@ -67,7 +67,7 @@ export function VillagePicker({blurTarget, home, onNews, onSave}: VillagePickerP
   const tellNews = useEffectEvent(onNews)
   useEffect(() => {
     if (!busy) tellNews()
-  }, [level, busy])
+  }, [level, busy, choice])
   useEffect(() => suggestionRow.current?.scrollTo({x: 0, animated: false}), [level, text])
 
   function forget() {

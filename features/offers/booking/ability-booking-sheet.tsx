@@ -265,6 +265,8 @@ function NoteField({note, change, onWriting, disabled}: NoteFieldProps) {
           placeholder="告诉服务方你的需求"
           placeholderTextColor={colors.tertiaryText}
           multiline
+          // Opened below the edge of a small phone it would look as if nothing had happened.
+          autoFocus={note === ''}
           maxLength={LONGEST_NOTE}
           editable={!disabled}
           value={note}
