@@ -140,6 +140,18 @@ export const refresh = (names: readonly QueryName[]) =>
 export const changed = (...kinds: RecordKind[]) =>
   refresh([...new Set(kinds.flatMap((kind): readonly QueryName[] => shownIn[kind]))])
 
+/**
+ * Writes a change into all that is kept under a name. Each answer stays as old as it was: a heart says nothing about what
+ * neighbours have written since.
+ */
+export function amend<Data>(name: QueryName, change: (data: Data) => Data) {
+  for (const query of queryClient.getQueryCache().findAll({queryKey: [name]})) {
+    const {dataUpdatedAt: updatedAt, isInvalidated} = query.state
+    queryClient.setQueryData<Data>(query.queryKey, (data) => data && change(data), {updatedAt})
+    if (isInvalidated) query.invalidate()
+  }
+}
+
 type Kept<Key extends QueryKey> = InferDataFromTag<unknown, Key> | undefined
 
 /** Shows the answer of a change: at once where the record is kept, then in everything else that shows its kind. */

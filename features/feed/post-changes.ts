@@ -7,7 +7,7 @@ import {
 } from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
 import {changePosts, forgetPost, unlistPost} from '@/api/queries/activities'
-import {changed, refresh} from '@/api/queries/changed'
+import {amend, changed, refresh} from '@/api/queries/changed'
 import {setFollowing} from '@/api/queries/people'
 import {type ActivityVisibility, isNoticePost} from '@/api/schema/activity'
 import type {PublicProfile} from '@/api/schema/public-profile'
@@ -15,15 +15,14 @@ import {discardHeld, sendOnce} from '@/api/send-once'
 import {onAccountChange, useAuth} from '@/api/session'
 import {toApiError} from '@/api/wire/error'
 import {orFound} from '@/api/wire/or-found'
-import {queryClient} from '@/api/wire/query-client'
 import {tellFailure} from '@/shell/windows/dialog'
 import {useActivityFeed} from './activity-feed-store'
 
 /** Shows a change wherever the post is: in the kept answers of the server, and among those that the screens share. */
 export function showPost(id: string, change: Partial<ActivityPost>) {
   changePosts((post) => (post.id === id ? {...post, ...change} : post))
-  queryClient.setQueriesData<PublicProfile>({queryKey: ['public-profile']}, (profile) => {
-    if (!profile?.posts.some((post) => post.id === id)) return profile
+  amend<PublicProfile>('public-profile', (profile) => {
+    if (!profile.posts.some((post) => post.id === id)) return profile
     return {...profile, posts: profile.posts.map((post) => (post.id === id ? {...post, ...change} : post))}
   })
   useActivityFeed.getState().updatePost(id, change)
