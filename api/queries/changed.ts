@@ -73,7 +73,21 @@ const shownIn = {
   post: ['activities', 'activity', 'public-profile'],
   /** After `setFollowing`, which knows whose profiles count it. */
   follow: ['activities', 'ability-share-friends'],
-  profile: ['public-profile', 'activities', 'conversations'],
+  /** Somebody's name and portrait stand beside all that they do. */
+  profile: [
+    'public-profile',
+    'activities',
+    'activity',
+    'conversations',
+    'ability-team',
+    'ability-comments',
+    'my-teams',
+    'public-teams',
+    'work-checkins',
+    'live-sessions',
+    'hometown-campaigns',
+    'hometown',
+  ],
   /** A machine that has gone from its owner's profile has gone from the teams too. */
   machinery: [
     'my-machinery-profile',
