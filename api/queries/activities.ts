@@ -30,9 +30,13 @@ export function useFeed(tab = '推荐', search = '') {
   }
 }
 
-/** One post with its comments. */
+/** One post with its comments. Asked anew by each screen: a notice leads to a comment that has just come. */
 export const activityQuery = (id?: string) =>
-  queryOptions({queryKey: ['activity', id], queryFn: id ? () => fetchActivity(id) : skipToken})
+  queryOptions({
+    queryKey: ['activity', id],
+    queryFn: id ? () => fetchActivity(id) : skipToken,
+    staleTime: 0,
+  })
 
 export const liveSessionsQuery = queryOptions({queryKey: ['live-sessions'], queryFn: fetchLiveSessions})
 

@@ -48,7 +48,7 @@ export async function sendComment(postId: string, text: string) {
   const {queryKey} = activityQuery(postId)
   // An answer that is still on its way may lack it.
   await queryClient.cancelQueries({queryKey})
-  await queryClient.fetchQuery({...activityQuery(postId), staleTime: 0}).then(
+  await queryClient.fetchQuery(activityQuery(postId)).then(
     ({post: {comments}}) => showPost(postId, {comments}),
     // It was sent all the same.
     () => {},
