@@ -47,6 +47,15 @@ export async function toggleLike({id, liked, likes}: ActivityPost) {
 const readPost = async (id: string) => (await fetchActivity(id)).post
 const isGone = (error: unknown) => toApiError(error).status === 404
 
+/** Its author may have deleted a post, also on another phone. Answers whether that is why something failed. */
+export function unlistIfGone(id: string, error: unknown) {
+  if (!isGone(error) || isNoticePost(id)) return false
+  unlistPost(id)
+  useActivityFeed.getState().removePost(id)
+  void refresh(['public-profile'])
+  return true
+}
+
 /** Answers how things stand once the server knows the last wish, or can't be told. */
 async function settleLike(id: string, known: Pick<ActivityPost, 'liked' | 'likes'>) {
   const name = `like ${id}`
@@ -62,11 +71,7 @@ async function settleLike(id: string, known: Pick<ActivityPost, 'liked' | 'likes
     // What was read has settled it. The same wish is another one from now on.
     discardHeld(name)
   } catch (error) {
-    if (isGone(error) && !isNoticePost(id)) {
-      unlistPost(id)
-      useActivityFeed.getState().removePost(id)
-      tellFailure('打不开这条动态', error)
-    }
+    if (unlistIfGone(id, error)) tellFailure('打不开这条动态', error)
   } finally {
     wishes.delete(id)
   }
@@ -99,7 +104,10 @@ export async function changeVisibility(id: string, visibility: ActivityVisibilit
     setActivityVisibility(id, visibility).then(() => ({visibility})),
     () => readPost(id),
     (post) => post.visibility === visibility,
-  )
+  ).catch((error: unknown) => {
+    unlistIfGone(id, error)
+    throw error
+  })
   showPost(id, {visibility})
   void changed('post')
 }
