@@ -117,3 +117,33 @@ test('a comment with picture emoji arrives once, also when its answer gets lost'
   const {commentsList} = await me.get(`/activities/${id}`)
   expect(commentsList.filter(({content}: {content: string}) => content.startsWith('明天❤'))).toHaveLength(1)
 })
+
+test('behind a notice its comment is there, and a post that the other phone has deleted is nowhere', async ({
+  open,
+  server,
+}) => {
+  const [author, neighbour] = [await server.as('demo1'), await server.as('demo2')]
+  const {id} = await author.post('/activities', {title: '新磨的玉米面', body: '谁要来拿', location: ''})
+  const page = await open('/activity', 'demo1', {isMobile: true})
+  await visible(page.getByText('新磨的玉米面')).tap()
+  await visible(page.getByRole('button', {name: /评论/})).tap()
+  await expect(page.getByText('还没有评论，来说点什么吧')).toBeVisible()
+  await tapCalmly(page, '关闭评论')
+  await page.goBack()
+
+  await neighbour.post(`/activities/${id}/comments`, {content: '给我留五斤'})
+  await page.getByRole('tab', {name: '消息', exact: true}).tap()
+  await visible(page.getByRole('button', {name: /互动消息/})).tap()
+  await visible(page.getByRole('button', {name: '查看李秀兰回复了你的相关内容'})).tap()
+  await expect(page.getByText('评论 1')).toBeVisible()
+  await page.goBack()
+  await page.goBack()
+
+  await page.getByRole('tab', {name: '我的', exact: true}).tap()
+  const own = visible(page.getByRole('button', {name: /新磨的玉米面/}))
+  await expect(own).toBeVisible()
+  await author.delete(`/activities/${id}`)
+  await page.getByRole('tab', {name: '消息', exact: true}).tap()
+  await page.getByRole('tab', {name: '我的', exact: true}).tap()
+  await expect(own).toHaveCount(0)
+})

@@ -113,3 +113,22 @@ test('categories that were changed elsewhere are told and read anew', async ({op
   const services = await (await server.as('demo1')).get(`/abilities/${id}/services`)
   expect(services).toMatchObject([{title: '换刹车线', categories: ['刹车']}])
 })
+
+test('an own offer opens as its card says, though another phone has changed it since the last look', async ({
+  open,
+  server,
+}) => {
+  const publisher = await server.as('demo3')
+  const {id} = await publisher.post('/abilities', {...offer, title: '磨刀磨剪刀'})
+  const page = await open('/profile', 'demo3')
+  await page.getByRole('tab', {name: '能力集'}).tap()
+  await visible(page.getByRole('button', {name: '打开能力集：磨刀磨剪刀'})).tap()
+  await expect(visible(page.getByText(offer.content))).toBeVisible()
+  await page.goBack()
+  await publisher.patch(`/abilities/${id}`, {title: '磨刀磨铡刀', content: '铡刀也磨。'})
+  await page.getByRole('tab', {name: '消息', exact: true}).tap()
+  await page.getByRole('tab', {name: '我的', exact: true}).tap()
+  await visible(page.getByRole('button', {name: '打开能力集：磨刀磨铡刀'})).tap()
+  await expect(visible(page.getByText('铡刀也磨。'))).toBeVisible()
+  await publisher.delete(`/abilities/${id}`)
+})

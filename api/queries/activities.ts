@@ -3,6 +3,7 @@ import {type ActivityDetail, fetchActivities, fetchActivity, fetchCommunityNotic
 import type {ActivityPost} from '@/api/activity-post'
 import {fetchLiveSessions} from '@/api/live'
 import {queryClient} from '@/api/wire/query-client'
+import {amend} from './changed'
 
 /** Posts alone. */
 export const activitiesQuery = (tab: Parameters<typeof fetchActivities>[0], search = '') =>
@@ -29,19 +30,20 @@ export function useFeed(tab = '推荐', search = '') {
   }
 }
 
-/** One post with its comments. */
+/** One post with its comments. Asked anew by each screen: a notice leads to a comment that has just come. */
 export const activityQuery = (id?: string) =>
-  queryOptions({queryKey: ['activity', id], queryFn: id ? () => fetchActivity(id) : skipToken})
+  queryOptions({
+    queryKey: ['activity', id],
+    queryFn: id ? () => fetchActivity(id) : skipToken,
+    staleTime: 0,
+  })
 
 export const liveSessionsQuery = queryOptions({queryKey: ['live-sessions'], queryFn: fetchLiveSessions})
 
 /** Changes posts wherever they are kept: in every list, and by themselves. */
 export function changePosts(change: (post: ActivityPost) => ActivityPost) {
-  queryClient.setQueriesData<ActivityPost[]>({queryKey: ['activities']}, (posts) => posts?.map(change))
-  queryClient.setQueriesData<ActivityDetail>(
-    {queryKey: ['activity']},
-    (detail) => detail && {...detail, post: change(detail.post)},
-  )
+  amend<ActivityPost[]>('activities', (posts) => posts.map(change))
+  amend<ActivityDetail>('activity', (detail) => ({...detail, post: change(detail.post)}))
   // An answer that is still on its way would bring the old state back.
   for (const queryKey of [['activities'], ['activity']] as const)
     void queryClient.invalidateQueries({queryKey, predicate: ({state}) => state.fetchStatus === 'fetching'})
@@ -49,9 +51,7 @@ export function changePosts(change: (post: ActivityPost) => ActivityPost) {
 
 /** A post that is gone. What reads it by itself keeps it until it closes. */
 export const unlistPost = (id: string) =>
-  queryClient.setQueriesData<ActivityPost[]>({queryKey: ['activities']}, (posts) =>
-    posts?.filter((post) => post.id !== id),
-  )
+  amend<ActivityPost[]>('activities', (posts) => posts.filter((post) => post.id !== id))
 
 export function forgetPost(id: string) {
   unlistPost(id)

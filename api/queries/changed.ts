@@ -73,7 +73,21 @@ const shownIn = {
   post: ['activities', 'activity', 'public-profile'],
   /** After `setFollowing`, which knows whose profiles count it. */
   follow: ['activities', 'ability-share-friends'],
-  profile: ['public-profile', 'activities', 'conversations'],
+  /** Somebody's name and portrait stand beside all that they do. */
+  profile: [
+    'public-profile',
+    'activities',
+    'activity',
+    'conversations',
+    'ability-team',
+    'ability-comments',
+    'my-teams',
+    'public-teams',
+    'work-checkins',
+    'live-sessions',
+    'hometown-campaigns',
+    'hometown',
+  ],
   /** A machine that has gone from its owner's profile has gone from the teams too. */
   machinery: [
     'my-machinery-profile',
@@ -139,6 +153,18 @@ export const refresh = (names: readonly QueryName[]) =>
 /** Call it after a change. Ends when every list on the screen that shows such a record has heard of it. */
 export const changed = (...kinds: RecordKind[]) =>
   refresh([...new Set(kinds.flatMap((kind): readonly QueryName[] => shownIn[kind]))])
+
+/**
+ * Writes a change into all that is kept under a name. Each answer stays as old as it was: a heart says nothing about what
+ * neighbours have written since.
+ */
+export function amend<Data>(name: QueryName, change: (data: Data) => Data) {
+  for (const query of queryClient.getQueryCache().findAll({queryKey: [name]})) {
+    const {dataUpdatedAt: updatedAt, isInvalidated} = query.state
+    queryClient.setQueryData<Data>(query.queryKey, (data) => data && change(data), {updatedAt})
+    if (isInvalidated) query.invalidate()
+  }
+}
 
 type Kept<Key extends QueryKey> = InferDataFromTag<unknown, Key> | undefined
 

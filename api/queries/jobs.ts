@@ -44,9 +44,13 @@ const listedJobs = (kind: JobKind): Job[] =>
         .getQueriesData<HomeTasks>({queryKey: ['home']})
         .flatMap(([, lists]) => (lists ? [...lists.urgentTasks, ...lists.normalTasks] : []))
 
-/** What the two sides of a job have put on record. */
+/** What the two sides of a job have put on record. Asked anew at each look: nothing else tells of a day's progress. */
 export const workCheckinsQuery = (kind: JobKind, id: string) =>
-  queryOptions({queryKey: ['work-checkins', kind, id], queryFn: () => fetchWorkCheckins(kind, id)})
+  queryOptions({
+    queryKey: ['work-checkins', kind, id],
+    queryFn: () => fetchWorkCheckins(kind, id),
+    staleTime: 0,
+  })
 
 /** Shows what became of a job. */
 export function jobChanged(kind: JobKind, job: Job) {

@@ -15,6 +15,8 @@ export type ActivityUploadJob = {
 const empty = {
   /** What the activity tab received last, and what was published since. */
   posts: [] as ActivityPost[],
+  /** When each post was published, for those of this run. */
+  publishedAt: {} as Partial<Record<string, number>>,
   /** By `toggleLike`, which nothing calls so far. */
   likedPostIds: [] as string[],
   /** What was written on this device, newest first. Nothing reads it so far. */
@@ -41,7 +43,11 @@ const changeOne = <Item extends {id: string}>(items: Item[], id: string, change:
 /** The posts that the community's screens share, and what is being published. */
 export const useActivityFeed = create<ActivityFeed>((set) => ({
   ...empty,
-  addPost: (post) => set(({posts}) => ({posts: [post, ...posts]})),
+  addPost: (post) =>
+    set(({posts, publishedAt}) => ({
+      posts: [post, ...posts],
+      publishedAt: {...publishedAt, [post.id]: Date.now()},
+    })),
   addComment: (postId, content) =>
     set(({posts, commentsByPostId}) => ({
       posts: changeOne(posts, postId, (post) => ({...post, comments: post.comments + 1})),

@@ -7,7 +7,7 @@ import {
 } from '@/api/activities'
 import type {ActivityPost} from '@/api/activity-post'
 import {changePosts, forgetPost, unlistPost} from '@/api/queries/activities'
-import {changed, refresh} from '@/api/queries/changed'
+import {amend, changed, refresh} from '@/api/queries/changed'
 import {setFollowing} from '@/api/queries/people'
 import {type ActivityVisibility, isNoticePost} from '@/api/schema/activity'
 import type {PublicProfile} from '@/api/schema/public-profile'
@@ -15,15 +15,14 @@ import {discardHeld, sendOnce} from '@/api/send-once'
 import {onAccountChange, useAuth} from '@/api/session'
 import {toApiError} from '@/api/wire/error'
 import {orFound} from '@/api/wire/or-found'
-import {queryClient} from '@/api/wire/query-client'
 import {tellFailure} from '@/shell/windows/dialog'
 import {useActivityFeed} from './activity-feed-store'
 
 /** Shows a change wherever the post is: in the kept answers of the server, and among those that the screens share. */
 export function showPost(id: string, change: Partial<ActivityPost>) {
   changePosts((post) => (post.id === id ? {...post, ...change} : post))
-  queryClient.setQueriesData<PublicProfile>({queryKey: ['public-profile']}, (profile) => {
-    if (!profile?.posts.some((post) => post.id === id)) return profile
+  amend<PublicProfile>('public-profile', (profile) => {
+    if (!profile.posts.some((post) => post.id === id)) return profile
     return {...profile, posts: profile.posts.map((post) => (post.id === id ? {...post, ...change} : post))}
   })
   useActivityFeed.getState().updatePost(id, change)
@@ -48,6 +47,15 @@ export async function toggleLike({id, liked, likes}: ActivityPost) {
 const readPost = async (id: string) => (await fetchActivity(id)).post
 const isGone = (error: unknown) => toApiError(error).status === 404
 
+/** Its author may have deleted a post, also on another phone. Answers whether that is why something failed. */
+export function unlistIfGone(id: string, error: unknown) {
+  if (!isGone(error) || isNoticePost(id)) return false
+  unlistPost(id)
+  useActivityFeed.getState().removePost(id)
+  void refresh(['public-profile'])
+  return true
+}
+
 /** Answers how things stand once the server knows the last wish, or can't be told. */
 async function settleLike(id: string, known: Pick<ActivityPost, 'liked' | 'likes'>) {
   const name = `like ${id}`
@@ -63,11 +71,7 @@ async function settleLike(id: string, known: Pick<ActivityPost, 'liked' | 'likes
     // What was read has settled it. The same wish is another one from now on.
     discardHeld(name)
   } catch (error) {
-    if (isGone(error) && !isNoticePost(id)) {
-      unlistPost(id)
-      useActivityFeed.getState().removePost(id)
-      tellFailure('打不开这条动态', error)
-    }
+    if (unlistIfGone(id, error)) tellFailure('打不开这条动态', error)
   } finally {
     wishes.delete(id)
   }
@@ -100,7 +104,10 @@ export async function changeVisibility(id: string, visibility: ActivityVisibilit
     setActivityVisibility(id, visibility).then(() => ({visibility})),
     () => readPost(id),
     (post) => post.visibility === visibility,
-  )
+  ).catch((error: unknown) => {
+    unlistIfGone(id, error)
+    throw error
+  })
   showPost(id, {visibility})
   void changed('post')
 }

@@ -27,8 +27,8 @@ export function HometownDetailScreen() {
   const claim = useAction(
     '操作未完成',
     async () => {
-      const task = await claimHometownTask(id)
-      void changed('hometownTask')
+      // Whoever came too late sees how many are left.
+      const task = await claimHometownTask(id).finally(() => void changed('hometownTask'))
       showDialog('抢单成功', `你领取了「${task.title}」`)
       return task
     },

@@ -7,7 +7,7 @@ import {discardHeld, sendOnce, useHeld} from '@/api/send-once'
 import {useAuth} from '@/api/session'
 import {queryClient} from '@/api/wire/query-client'
 import {useActivityFeed} from '@/features/feed/activity-feed-store'
-import {showPost} from '@/features/feed/post-changes'
+import {showPost, unlistIfGone} from '@/features/feed/post-changes'
 
 const nameOf = (postId: string) => `comment-on ${postId}`
 /** The posts with a comment that is on its way just now. */
@@ -41,14 +41,17 @@ export function useCommentText(postId = '', comments: readonly ActivityComment[]
 /** Comments on a post, once for each press. Ends when the comment stands among the others. */
 export async function sendComment(postId: string, text: string) {
   useUnderWay.setState({[postId]: true})
-  await sendOnce(nameOf(postId), text, (text, key) => addActivityComment(postId, text, key)).finally(() =>
-    useUnderWay.setState({[postId]: false}),
-  )
+  await sendOnce(nameOf(postId), text, (text, key) => addActivityComment(postId, text, key))
+    .catch((error: unknown) => {
+      unlistIfGone(postId, error)
+      throw error
+    })
+    .finally(() => useUnderWay.setState({[postId]: false}))
   useActivityFeed.getState().addComment(postId, text)
   const {queryKey} = activityQuery(postId)
   // An answer that is still on its way may lack it.
   await queryClient.cancelQueries({queryKey})
-  await queryClient.fetchQuery({...activityQuery(postId), staleTime: 0}).then(
+  await queryClient.fetchQuery(activityQuery(postId)).then(
     ({post: {comments}}) => showPost(postId, {comments}),
     // It was sent all the same.
     () => {},

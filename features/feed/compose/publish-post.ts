@@ -170,7 +170,7 @@ async function send(slot: DraftSlot, draft: ActivityComposeDraft, jobId: string,
     let changed = payload
     if (editId) {
       // Another phone may have changed it since it was opened here, or while its pictures were on their way.
-      const {post} = await queryClient.fetchQuery({...activityQuery(editId), staleTime: 0})
+      const {post} = await queryClient.fetchQuery(activityQuery(editId))
       // Its second try may have been made for whoever has signed in since.
       endIfAborted(signal)
       const newest = broughtUpToDate(draft, draftOfPost(post))

@@ -1,5 +1,5 @@
 import {useFocusEffect, useLocalSearchParams, useRouter} from 'expo-router'
-import {useState} from 'react'
+import {useEffect, useState} from 'react'
 import {StyleSheet, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useLandStore} from '@/features/land/sync/land-store'
@@ -7,6 +7,7 @@ import {useLandInFront} from '@/features/land/use-land-in-front'
 import {VillageSetup} from '@/features/land/village/village-setup'
 import {mayLeadOn} from '@/shell/controls/last-touch'
 import {useGoBack} from '@/shell/pages/use-go-back'
+import {showDialog} from '@/shell/windows/dialog'
 import {LandMapFace} from './land-map-face'
 import {creating, type LandMode, overview} from './land-mode'
 import {LandSyncStatus} from './land-sync-status'
@@ -26,6 +27,12 @@ export function LandHomeScreen() {
   const isOnMap = (id: string) => parcels.some((parcel) => parcel.id === id && !parcel.mapHidden)
   // Another device may have deleted or hidden what this one is busy with.
   const mode = 'id' in wanted && !isOnMap(wanted.id) ? overview : wanted
+  const isWritten = wanted.kind === 'editing' && Object.keys(wanted.typed).length > 0
+  // What somebody was writing must not go without a word.
+  const isWritingLost = hydrated && !storageError && isWritten && mode !== wanted
+  useEffect(() => {
+    if (isWritingLost) showDialog('修改没有保存', '这块地刚刚在你的另一台设备上被删除或隐藏。')
+  }, [isWritingLost])
   /** Whether the map leads to the place of the first parcel. */
   const [isLeading, lead] = useState(false)
   const isFirstParcelMissing = !hasAddedParcel && !parcels.length

@@ -3,6 +3,7 @@ import {useQuery} from '@tanstack/react-query'
 import {Redirect, useRouter} from 'expo-router'
 import {StyleSheet, Text, View} from 'react-native'
 import {useSafeAreaInsets} from 'react-native-safe-area-context'
+import {changed} from '@/api/queries/changed'
 import {markNotificationRead, notificationsQuery, removeNotifications} from '@/api/queries/notifications'
 import type {UserNotification} from '@/api/schema/notification'
 import {OfferCover, useBookedOffer, useBooking} from '@/features/cards/cover/booked-offer'
@@ -18,6 +19,7 @@ import {useRefresh} from '@/shell/lists/use-refresh'
 import {GlassPage} from '@/shell/pages/glass-page'
 import {useFresh} from '@/shell/pages/use-fresh'
 import {radii, type, typography, useAppTheme} from '@/shell/theme'
+import {tellFailure} from '@/shell/windows/dialog'
 
 export const ServiceNotificationsScreen = () => <NotificationInbox channel="service" />
 export const SystemNotificationsScreen = () => <NotificationInbox channel="system" />
@@ -88,7 +90,14 @@ function NotificationCard({notification, channel}: NotificationCardProps) {
   const {heading, serviceTitle, body, refundAmount, hint, schedule} = notificationCopy(notification)
   const refund = refundAmount && `退款金额 ¥${refundAmount}`
   const bookingId = channel === 'service' ? targetId : undefined
-  const reading = useAction('未能标记已读', () => markNotificationRead(notification))
+  const reading = useAction(
+    (error) => {
+      tellFailure('未能标记已读', error)
+      // Another phone may have deleted it.
+      void changed('notification')
+    },
+    () => markNotificationRead(notification),
+  )
   const removal = useAction('删除失败', () => removeNotifications([id]))
 
   function open() {

@@ -41,8 +41,9 @@ export function useCommentComposer(abilityId: string) {
         )
       } catch (error) {
         if (!mayHaveArrived(error)) {
-          // The offer may have been withdrawn.
+          // The offer may have been withdrawn, or the comment that this answers deleted.
           void refresh(['ability'])
+          void changed('abilityComment')
           setDraft(words)
           write(words.content)
         }

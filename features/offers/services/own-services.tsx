@@ -36,6 +36,12 @@ type OwnServicesProps = {
   categoryRow: (end: ReactNode) => ReactNode
 }
 
+/** Another phone may have changed the services or their categories, from which the editors start when they open again. */
+function readAnew(error: unknown): never {
+  void changed('ability')
+  throw error
+}
+
 /** How the publisher adds, sorts and deletes services. */
 export function OwnServices(props: OwnServicesProps) {
   const {ability, query, services, category, onCategory, categoryRow} = props
@@ -56,7 +62,7 @@ export function OwnServices(props: OwnServicesProps) {
           const isThere = serviceCategoriesOf(service).includes(target)
           return !(isThere ? removed : serviceIds).includes(service.id)
         }),
-    )
+    ).catch(readAnew)
     void keep(abilityServicesQuery(ability.id), all, 'ability')
     onCategory(target)
   }
@@ -69,11 +75,7 @@ export function OwnServices(props: OwnServicesProps) {
       ),
       () => fetchAbility(ability.id),
       ({publication}) => publication.serviceCategories?.join('\n') === categories.join('\n'),
-    ).catch((error) => {
-      // They may have been changed on another phone, and the editor starts from these when it opens again.
-      void changed('ability')
-      throw error
-    })
+    ).catch(readAnew)
     discardHeld(name)
     void keep(abilityQuery(ability.id), saved, 'ability')
   }

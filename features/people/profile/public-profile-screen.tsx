@@ -45,7 +45,8 @@ const NAMES_WIDTH = 272
 export function PublicProfileScreen() {
   const {colors} = useAppTheme()
   const {id} = useLocalSearchParams<{id: string}>()
-  const query = useQuery(publicProfileQuery(id))
+  // What cards and names have read for themselves is too old for the page: the feed may show newer posts.
+  const query = useQuery({...publicProfileQuery(id), refetchOnMount: 'always'})
   const isUnknown = !id || (query.isError && toApiError(query.error).status === 404)
   if (query.data && !isUnknown) return <Profile profile={query.data} reload={query.refetch} />
   return (
