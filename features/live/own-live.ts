@@ -6,6 +6,9 @@ import {useAuth} from '@/api/session'
 import {showDialog} from '@/shell/windows/dialog'
 import {useLiveOverlay} from './live-overlay'
 
+/** Tells a host who refuses one of them. */
+export const DEVICES_NEEDED = '直播需要使用摄像头和麦克风，请在系统设置中允许“Ruvelo”访问。'
+
 /** The live that somebody hosts: on another phone, or here before the app was closed. */
 export async function findOwnLive() {
   const userId = useAuth.getState().user?.id

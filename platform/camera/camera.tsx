@@ -1,6 +1,7 @@
 import {Camera as access, CameraView as DeviceCamera, useCameraPermissions} from 'expo-camera'
 import {type Ref, useEffect, useImperativeHandle, useRef} from 'react'
 import {AppState, Linking, StyleSheet} from 'react-native'
+import {isAllowed} from '@/platform/permission'
 import {BITS_PER_SECOND} from './film-size'
 import {returnCamera} from './camera-return'
 
@@ -67,7 +68,9 @@ export function useCameraAccess() {
   }
 }
 
-export const mayRecordSound = async () => (await access.requestMicrophonePermissionsAsync()).granted
+export const mayRecordSound = () =>
+  isAllowed(access.getMicrophonePermissionsAsync, access.requestMicrophonePermissionsAsync)
 /** One question after the other. */
 export const mayFilm = async () =>
-  (await access.requestCameraPermissionsAsync()).granted && (await mayRecordSound())
+  (await isAllowed(access.getCameraPermissionsAsync, access.requestCameraPermissionsAsync)) &&
+  (await mayRecordSound())

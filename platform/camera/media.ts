@@ -3,6 +3,7 @@ import {File, FileMode, Paths} from 'expo-file-system'
 import {Image} from 'expo-image'
 import {ImageManipulator, SaveFormat} from 'expo-image-manipulator'
 import {
+  getCameraPermissionsAsync,
   type ImagePickerAsset,
   type ImagePickerOptions,
   launchCameraAsync,
@@ -10,6 +11,7 @@ import {
   requestCameraPermissionsAsync,
 } from 'expo-image-picker'
 import {getThumbnailAsync} from 'expo-video-thumbnails'
+import {isAllowed} from '@/platform/permission'
 import {onErrand} from '@/platform/screen/away'
 import {cacheFile, deleteFile, fileInfo, listFolder} from '@/platform/storage/files'
 import {placesInFilm, SKIPPED} from './film-place'
@@ -81,7 +83,7 @@ export type Taken = {media?: Media; refused?: 'camera' | 'microphone'}
 
 /** Opens the system's camera. Not every one keeps to the limit, so check the length of the film. */
 export async function takeMedia(type: Visual, maxSeconds = 0): Promise<Taken> {
-  if (!(await requestCameraPermissionsAsync()).granted) return {refused: 'camera'}
+  if (!(await isAllowed(getCameraPermissionsAsync, requestCameraPermissionsAsync))) return {refused: 'camera'}
   if (type === 'video' && !(await mayRecord())) return {refused: 'microphone'}
   try {
     const {assets} = await onErrand(() =>
@@ -111,8 +113,8 @@ export function leftByCamera(since: number): Media | undefined {
 
 async function mayRecord() {
   // Few people film, and everything about sound would come with it.
-  const {requestRecordingPermissionsAsync} = await import('expo-audio')
-  return (await requestRecordingPermissionsAsync()).granted
+  const {getRecordingPermissionsAsync, requestRecordingPermissionsAsync} = await import('expo-audio')
+  return isAllowed(getRecordingPermissionsAsync, requestRecordingPermissionsAsync)
 }
 
 const asPicked = (type: Visual) => `${type}s` as const

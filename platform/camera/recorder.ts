@@ -1,9 +1,11 @@
 import {
   AudioModule,
+  getRecordingPermissionsAsync,
   type NativeAudioModule,
   type RecordingOptions,
   requestRecordingPermissionsAsync,
 } from 'expo-audio'
+import {isAllowed} from '@/platform/permission'
 import {deleteFile, fileInfo} from '@/platform/storage/files'
 
 const audio: NativeAudioModule = AudioModule
@@ -33,7 +35,7 @@ export type Microphone = {
 
 /** Asks for the microphone when needed, and answers nothing when the person refuses it. */
 export async function openMicrophone(): Promise<Microphone | undefined> {
-  if (!(await requestRecordingPermissionsAsync()).granted) return undefined
+  if (!(await isAllowed(getRecordingPermissionsAsync, requestRecordingPermissionsAsync))) return undefined
   const recorder = new audio.AudioRecorder(speech)
   try {
     await recorder.prepareToRecordAsync(speech)

@@ -1,5 +1,11 @@
 import {requireOptionalNativeModule} from 'expo'
-import {Accuracy, getCurrentPositionAsync, requestForegroundPermissionsAsync} from 'expo-location'
+import {
+  Accuracy,
+  getCurrentPositionAsync,
+  getForegroundPermissionsAsync,
+  requestForegroundPermissionsAsync,
+} from 'expo-location'
+import {isAllowed} from '@/platform/permission'
 
 type Position = {latitude: number; longitude: number}
 
@@ -8,8 +14,7 @@ const native = requireOptionalNativeModule<{currentPosition?(): Promise<Position
 
 /** Where the device is, in degrees, or nothing when the person does not want to tell or it can't be found. */
 export async function readPosition(): Promise<Position | undefined> {
-  const {granted} = await requestForegroundPermissionsAsync()
-  if (!granted) return undefined
+  if (!(await isAllowed(getForegroundPermissionsAsync, requestForegroundPermissionsAsync))) return undefined
   if (native?.currentPosition) return (await native.currentPosition()) ?? undefined
   const {coords} = await getCurrentPositionAsync({accuracy: Accuracy.Balanced})
   return {latitude: coords.latitude, longitude: coords.longitude}

@@ -1,6 +1,7 @@
 import type {Notification} from 'expo-notifications'
 import Constants from 'expo-constants'
 import {deviceName as nameOfDevice} from 'expo-device'
+import {isAllowed} from '@/platform/permission'
 
 const CHANNEL = 'service-notifications'
 
@@ -46,7 +47,7 @@ export async function wirePush({onReceived, onTapped, mayShow, maySound}: Listen
 
 export async function mayPush() {
   const {getPermissionsAsync, requestPermissionsAsync} = await import('expo-notifications')
-  return (await getPermissionsAsync()).granted || (await requestPermissionsAsync()).granted
+  return isAllowed(getPermissionsAsync, requestPermissionsAsync)
 }
 
 /** Fails on phones without Google's services, and in an app that was built without a push project. */

@@ -1,5 +1,6 @@
 import type {View} from 'react-native'
 import {captureRef} from 'react-native-view-shot'
+import {isAllowed} from '@/platform/permission'
 
 /** Loaded when first needed: it fails at once where its native half is missing. */
 const photoLibrary = () => import('expo-media-library')
@@ -9,8 +10,11 @@ export const captureView = (view: View) => captureRef(view, {format: 'png', qual
 
 /** Asks the person to let pictures be added to their photo library. */
 export async function maySavePictures() {
-  const {requestPermissionsAsync} = await photoLibrary()
-  return (await requestPermissionsAsync(true)).granted
+  const {getPermissionsAsync, requestPermissionsAsync} = await photoLibrary()
+  return isAllowed(
+    () => getPermissionsAsync(true),
+    () => requestPermissionsAsync(true),
+  )
 }
 
 /** Answers where the person finds the picture. Only a download needs the name. */

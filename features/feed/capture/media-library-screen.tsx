@@ -1,6 +1,15 @@
 import {useLocalSearchParams, useRouter} from 'expo-router'
 import {useEffect, useEffectEvent, useRef, useState} from 'react'
-import {FlatList, Linking, Pressable, StyleSheet, Text, useWindowDimensions, View} from 'react-native'
+import {
+  AppState,
+  FlatList,
+  Linking,
+  Pressable,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from 'react-native'
 import {
   type LibraryMediaItem,
   manageAuthorizedMedia,
@@ -216,9 +225,12 @@ function useLibrary() {
   useEffect(() => {
     void Promise.resolve().then(() => loadNow())
     const stop = onMediaChange(() => void loadNow())
+    // More may have been allowed in the settings meanwhile.
+    const app = AppState.addEventListener('change', (state) => state === 'active' && void loadNow())
     return () => {
       newest.current = -1
       stop()
+      app.remove()
     }
   }, [])
   return {items, access, isLoading, load}

@@ -9,7 +9,7 @@ import {orFound} from '@/api/wire/or-found'
 import {untilAnswered} from '@/api/wire/until-answered'
 import {useCallOverlay} from '@/features/calls/call-overlay'
 import {loadLiveRoom} from '@/features/live/load-live-room'
-import {endOwnFirst, findOwnLive} from '@/features/live/own-live'
+import {DEVICES_NEEDED, endOwnFirst, findOwnLive} from '@/features/live/own-live'
 import {mayFilm} from '@/platform/camera/camera'
 import {successBuzz} from '@/platform/screen/haptics'
 import {Button} from '@/shell/controls/button'
@@ -61,8 +61,7 @@ export function LiveCreateScreen() {
     async () => {
       hasBegun.current = true
       if (useCallOverlay.getState().call) return showDialog('正在通话中', '请先结束当前通话。')
-      if (!(await mayFilm()))
-        return showDialog('需要开启权限', '直播需要使用摄像头和麦克风，请在系统设置中允许“Ruvelo”访问。')
+      if (!(await mayFilm())) return showDialog('需要开启权限', DEVICES_NEEDED)
       await loadLiveRoom()
       const own = await findOwnLive()
       if (!navigation.isFocused() || (own && (await endBefore(own)) !== 'ended')) return

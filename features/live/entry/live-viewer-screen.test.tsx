@@ -1,6 +1,6 @@
 import {act, render, screen} from '@testing-library/react-native'
 import {Modal} from 'react-native'
-import {fetchLiveSession, fetchLiveSessions, joinLiveSession} from '@/api/live'
+import {fetchLiveSession, fetchLiveSessions, joinLiveSession, resumeLiveSession} from '@/api/live'
 import {useAuth} from '@/api/session'
 import {DialogHost} from '@/shell/windows/dialog'
 import {LiveViewerScreen} from './live-viewer-screen'
@@ -11,6 +11,7 @@ jest.mock('expo-router', () => ({
   useRouter: () => mockRouter,
 }))
 jest.mock('@/api/live')
+jest.mock('@/platform/camera/camera', () => ({mayFilm: async () => false}))
 jest.mock('@/features/live/load-live-room', () => ({loadLiveRoom: async () => {}}))
 
 const own = {id: 'own', hostUserId: 'me', status: 'live', hostAwayAt: '2027-01-02T08:00:00Z'} as never
@@ -49,4 +50,11 @@ test('whoever goes back when asked about their own live comes into no room', asy
   expect(mockRouter.back).toHaveBeenCalledTimes(1)
   expect(mockRouter.replace).not.toHaveBeenCalled()
   expect(joinLiveSession).not.toHaveBeenCalled()
+})
+
+test('a host whose phone refuses the camera is told so in place of the room, where it would ask again and again', async () => {
+  jest.mocked(fetchLiveSession).mockResolvedValue({id: 'theirs', hostUserId: 'me'} as never)
+  render(app(true))
+  expect(await screen.findByText(/^直播需要使用摄像头和麦克风/)).toBeTruthy()
+  expect(resumeLiveSession).not.toHaveBeenCalled()
 })

@@ -8,7 +8,8 @@ import {failureText} from '@/api/wire/failure-text'
 import {useCallOverlay} from '@/features/calls/call-overlay'
 import {type LiveRole, useLiveOverlay} from '@/features/live/live-overlay'
 import {loadLiveRoom} from '@/features/live/load-live-room'
-import {endOwnFirst, findOwnLive} from '@/features/live/own-live'
+import {DEVICES_NEEDED, endOwnFirst, findOwnLive} from '@/features/live/own-live'
+import {mayFilm} from '@/platform/camera/camera'
 import {TextButton} from '@/shell/controls/text-button'
 import {useClosePage, useGoBack} from '@/shell/pages/use-go-back'
 import {type} from '@/shell/theme'
@@ -35,9 +36,14 @@ async function enter(
   // Nobody must be counted as a viewer of a room that can't open here.
   await loadLiveRoom()
   const {connection, role} = useLiveOverlay.getState()
-  const isHosting = forceHost || (role === 'host' && connection?.session.id === id)
-  const isHost = isHosting || (await fetchLiveSession(id)).hostUserId === useAuth.getState().user?.id
-  if (isHost) return {connection: await resumeLiveSession(id), role: 'host'}
+  const isHosting = role === 'host' && connection?.session.id === id
+  const isHost =
+    isHosting || forceHost || (await fetchLiveSession(id)).hostUserId === useAuth.getState().user?.id
+  if (isHost) {
+    // In the room a refusal would never end: each question pauses a phone's app, and a host who is back is asked again.
+    if (!isHosting && !(await mayFilm().catch(() => true))) throw new Error(DEVICES_NEEDED)
+    return {connection: await resumeLiveSession(id), role: 'host'}
+  }
   const own = await findWaitingLive()
   if (!isWanted()) return undefined
   if (own) {

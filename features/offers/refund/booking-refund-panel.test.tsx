@@ -18,6 +18,7 @@ jest.mock('expo-router', () => ({
 jest.mock('@/api/refunds')
 const mockPermission = {camera: false}
 jest.mock('expo-image-picker', () => ({
+  getCameraPermissionsAsync: async () => ({granted: mockPermission.camera}),
   requestCameraPermissionsAsync: async () => ({granted: mockPermission.camera}),
   // What Android 9 answers when the person keeps the storage closed.
   launchCameraAsync: async () => {
