@@ -50,6 +50,12 @@ test('whoever taps everything twice gets what the first tap asked for', async ({
   await tapTwice(page.getByRole('button', {name: '助农任务', exact: true}).last())
   await expect(page).toHaveURL(/explore-search$/)
 
+  // Whoever throws a photo away has the flash there.
+  await page.goto('/activity-capture?type=image')
+  await page.getByRole('button', {name: '相机快门'}).tap()
+  await tapTwice(page.getByRole('button', {name: '清空并重拍'}))
+  await expect(page.getByRole('button', {name: '打开闪光灯'})).toBeVisible()
+
   // The menu has an order, or a call, where the button was that opened it.
   await page.goto('/messages')
   await tapTwice(visible(page.getByRole('button', {name: /^打开.*的消息$/})))
