@@ -4,13 +4,23 @@ import {middleOf, visible} from './page'
 
 /** As many do who learned it at a computer. */
 async function tapTwice(target: Locator) {
-  const {touchscreen} = target.page()
+  const page = target.page()
   const [x, y] = await middleOf(target)
-  // A finger doesn't wait for a busy machine.
-  const first = touchscreen.tap(x, y)
-  await target.page().waitForTimeout(200)
-  await Promise.all([first, touchscreen.tap(x, y)])
-  await target.page().waitForTimeout(700)
+  const browser = await page.context().newCDPSession(page)
+  const began = Date.now()
+  // A finger doesn't wait for a busy machine, which only hears of it later.
+  const tap = (after: number) =>
+    (['touchStart', 'touchEnd'] as const).map((type) =>
+      browser.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: type === 'touchStart' ? [{x, y}] : [],
+        timestamp: (began + after) / 1000,
+      }),
+    )
+  const first = tap(0)
+  await page.waitForTimeout(200)
+  await Promise.all([...first, ...tap(200)])
+  await page.waitForTimeout(700)
 }
 
 test('whoever taps everything twice gets what the first tap asked for', async ({open}) => {
