@@ -66,6 +66,12 @@ test('whoever taps everything twice gets what the first tap asked for', async ({
   await tapTwice(page.getByRole('button', {name: '清空并重拍'}))
   await expect(page.getByRole('button', {name: '打开闪光灯'})).toBeVisible()
 
+  // A panel of a live room closes at a tap above it, where its button is.
+  await page.goto('/activity')
+  await visible(page.getByRole('button', {name: /^观看.*的直播/})).tap()
+  await tapTwice(page.getByRole('button', {name: '送礼物'}))
+  await expect(page.getByRole('heading', {name: '选择礼物'})).toBeVisible()
+
   // The menu has an order, or a call, where the button was that opened it.
   await page.goto('/messages')
   await tapTwice(visible(page.getByRole('button', {name: /^打开.*的消息$/})))
