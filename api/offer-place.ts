@@ -9,7 +9,7 @@ export const hasSavedAbilityCoordinates = (latitude?: number | null, longitude?:
   Math.abs(longitude ?? NaN) <= 180
 
 /** What to search for: a location text names the region, the village and the place in it. */
-export function searchWordsOf(location: string) {
+function searchWordsOf(location: string) {
   const parts = location
     .split('·')
     .map((part) => part.trim())

@@ -2,28 +2,24 @@ import type {Locator} from '@playwright/test'
 import {expect, test} from './app'
 import {middleOf, visible} from './page'
 
-/** As many do who learned it at a computer. A finger doesn't wait for a busy machine. */
+/** As many do who learned it at a computer. */
 async function tapTwice(target: Locator) {
   const page = target.page()
   const [x, y] = await middleOf(target)
   const browser = await page.context().newCDPSession(page)
-  const began = Date.now() / 1000
+  const began = Date.now()
+  // A finger doesn't wait for a busy machine, which only hears of it later.
   const tap = (after: number) =>
-    Promise.all([
+    (['touchStart', 'touchEnd'] as const).map((type) =>
       browser.send('Input.dispatchTouchEvent', {
-        type: 'touchStart',
-        touchPoints: [{x, y}],
-        timestamp: began + after,
+        type,
+        touchPoints: type === 'touchStart' ? [{x, y}] : [],
+        timestamp: (began + after) / 1000,
       }),
-      browser.send('Input.dispatchTouchEvent', {
-        type: 'touchEnd',
-        touchPoints: [],
-        timestamp: began + after + 0.05,
-      }),
-    ])
+    )
   const first = tap(0)
   await page.waitForTimeout(200)
-  await Promise.all([first, tap(0.2)])
+  await Promise.all([...first, ...tap(200)])
   await page.waitForTimeout(700)
 }
 
@@ -63,6 +59,18 @@ test('whoever taps everything twice gets what the first tap asked for', async ({
   await page.goto('/explore-search')
   await tapTwice(page.getByRole('button', {name: '助农任务', exact: true}).last())
   await expect(page).toHaveURL(/explore-search$/)
+
+  // Whoever throws a photo away has the flash there.
+  await page.goto('/activity-capture?type=image')
+  await page.getByRole('button', {name: '相机快门'}).tap()
+  await tapTwice(page.getByRole('button', {name: '清空并重拍'}))
+  await expect(page.getByRole('button', {name: '打开闪光灯'})).toBeVisible()
+
+  // A panel of a live room closes at a tap above it, where its button is.
+  await page.goto('/activity')
+  await visible(page.getByRole('button', {name: /^观看.*的直播/})).tap()
+  await tapTwice(page.getByRole('button', {name: '送礼物'}))
+  await expect(page.getByRole('heading', {name: '选择礼物'})).toBeVisible()
 
   // The menu has an order, or a call, where the button was that opened it.
   await page.goto('/messages')

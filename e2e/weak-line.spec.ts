@@ -192,7 +192,6 @@ test('a late answer leaves alone whoever writes elsewhere by now, and leads on w
 
 test('a form that was closed too early is empty after the answer, and one that is waited for closes', async ({
   open,
-  server,
 }) => {
   const page = await open('/profile', 'demo3', {isMobile: true})
   await page.getByRole('tab', {name: '团队'}).tap()

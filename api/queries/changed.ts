@@ -137,7 +137,7 @@ type Lasting =
   | 'live-gifts'
   | 'live-task-packages'
 
-export type RecordKind = keyof typeof shownIn
+type RecordKind = keyof typeof shownIn
 export type QueryName = (typeof shownIn)[RecordKind][number] | Lasting
 
 declare module '@tanstack/react-query' {

@@ -3,7 +3,7 @@ import {numberFromText} from '@/api/schema/values/number-from-text'
 
 const optionalText = z.string().nullish()
 
-export const activityMusicSchema = z.object({
+const activityMusicSchema = z.object({
   id: z.string(),
   title: z.string(),
   artist: z.string(),
@@ -14,9 +14,9 @@ export const activityMusicSchema = z.object({
 })
 export type ActivityMusic = z.infer<typeof activityMusicSchema>
 
-export const activityMediaTypeSchema = z.enum(['image', 'live', 'video'])
+const activityMediaTypeSchema = z.enum(['image', 'live', 'video'])
 
-export const activityMediaEntrySchema = z.object({
+const activityMediaEntrySchema = z.object({
   mediaType: activityMediaTypeSchema,
   mediaUrl: z.string(),
   posterUrl: optionalText,

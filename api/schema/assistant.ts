@@ -1,7 +1,7 @@
 import {z} from 'zod'
 import {messageAttachmentSchema} from './message'
 
-export const assistAttachmentSchema = messageAttachmentSchema.extend({
+const assistAttachmentSchema = messageAttachmentSchema.extend({
   type: z.enum(['image', 'video', 'file']),
 })
 export type AssistAttachment = z.infer<typeof assistAttachmentSchema>

@@ -17,7 +17,7 @@ export const liveRoomTaskSchema = z.object({
 })
 export type LiveRoomTask = z.infer<typeof liveRoomTaskSchema>
 
-export const liveTaskSponsorSchema = z.object({
+const liveTaskSponsorSchema = z.object({
   id: z.string(),
   sponsorName: z.string(),
   fundingSource: z.enum(['host', 'user', 'platform']).default('user'),

@@ -10,7 +10,7 @@ const listOf = <S extends z.ZodType>(schema: S) =>
     .nullish()
     .transform((items) => items ?? [])
 
-export const machineItemSchema = z.object({
+const machineItemSchema = z.object({
   machineType: text,
   machineName: text,
   /** How the user holds it: their own, the family's, shared or within reach. */

@@ -87,7 +87,7 @@ export type MessagePage = z.infer<typeof messagePageSchema>
 
 export const MESSAGE_PAGE_LENGTH = 40
 
-export const mergedForwardSchema = z.object({conversationId: z.string(), messageIds: z.array(z.string())})
+const mergedForwardSchema = z.object({conversationId: z.string(), messageIds: z.array(z.string())})
 
 export const newMessageSchema = z.object({
   /** The server alone tells of calls. */

@@ -2,7 +2,7 @@ import {z} from 'zod'
 import {userBubbleStyleSchema} from './bubble-style'
 import {chatMessageSchema} from './message'
 
-export const callEventSchema = z.object({
+const callEventSchema = z.object({
   type: z.enum(['call.incoming', 'call.connected', 'call.ended', 'call.rejected']),
   id: z.string(),
   conversationId: z.string(),

@@ -1,6 +1,6 @@
 import {z} from 'zod'
 
-export const teamMemberSchema = z.object({
+const teamMemberSchema = z.object({
   id: z.string(),
   account: z
     .string()

@@ -10,7 +10,7 @@ type Environment = {
 }
 
 /** Checks one address setting. In the browser a path such as "/api" stands for the page's own origin. */
-export function resolveAddress(name: string, value: string | undefined, origin: string | undefined) {
+function resolveAddress(name: string, value: string | undefined, origin: string | undefined) {
   if (!value) return undefined
   const whole = value.startsWith('/') && origin ? origin + value : value
   if (!URL.canParse(whole)) throw new Error(`${name} is not a URL: ${value}`)

@@ -42,7 +42,7 @@ export function previewPlaces(screen: Size, insets: EdgeInsets) {
     bottom: Math.max(top, end - height),
   }
 }
-export type PreviewPlaces = ReturnType<typeof previewPlaces>
+type PreviewPlaces = ReturnType<typeof previewPlaces>
 
 export function cornerPoint({right, bottom}: Corner, places: PreviewPlaces): Point {
   'worklet'

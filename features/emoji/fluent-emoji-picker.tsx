@@ -63,6 +63,8 @@ const tabs: Tab[] = [
   {label: '农机农活', Icon: Tractor, emojis: farmEmojis},
 ]
 
+/** Without what its owner has beneath it. */
+export const PICKER_HEIGHT = 318
 const COLUMNS = 6
 const ROW_HEIGHT = 68
 const TITLE_HEIGHT = 40
@@ -87,7 +89,7 @@ export function FluentEmojiPicker(props: FluentEmojiPickerProps) {
   const [pressed, setPressed] = useState<FluentEmoji>()
   const recent = useRecentEmojis()
   const grid = useRef<FlatList>(null)
-  const height = props.height ?? 318 + bottomInset
+  const height = props.height ?? PICKER_HEIGHT + bottomInset
   const bottom = Math.max(bottomInset, 10)
   // Its owner has another one for each text, for which all emoji would be drawn anew.
   const latest = useRef(onSelect)

@@ -16,7 +16,7 @@ export const VideoDurationBadge = ({duration, unit = 'seconds', style}: VideoDur
   </View>
 )
 
-export function durationLabel(duration: number | string, unit: 'seconds' | 'milliseconds' = 'seconds') {
+function durationLabel(duration: number | string, unit: 'seconds' | 'milliseconds' = 'seconds') {
   if (typeof duration === 'number')
     return unit === 'milliseconds' ? formatDurationMs(duration) : formatDuration(duration)
   const [minutes = 0, seconds = NaN, ...more] = duration.split(':').map(Number)

@@ -1,7 +1,8 @@
-import type {ReactNode} from 'react'
+import {type ReactNode, useEffect} from 'react'
 import {Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle} from 'react-native'
 import {KeyboardAvoidingView} from '@/platform/screen/keyboard'
 import {IconButton} from '@/shell/controls/icon-button'
+import {awaitSecondTap} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {GlassSurface} from '@/shell/looks/glass-surface'
 import {pageColumn} from '@/shell/pages/page-column'
@@ -35,6 +36,11 @@ export function StageSheet({
   style,
   children,
 }: StageSheetProps) {
+  // The button that opens it lies above the panel, where a second tap would close it.
+  useEffect(() => {
+    awaitSecondTap()
+    return awaitSecondTap
+  }, [])
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.stage}>
       <Pressable

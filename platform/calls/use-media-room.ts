@@ -5,7 +5,7 @@ import type {RoomAccess, RoomView, MediaRoom, PictureOptions} from './media-room
 const isPeerRoom = (address: string) => new URL(address).pathname.endsWith('/ws/room')
 
 /** Answers at once with a room that is still connecting. */
-export async function joinMediaRoom(access: RoomAccess, picture: PictureOptions = {}): Promise<MediaRoom> {
+async function joinMediaRoom(access: RoomAccess, picture: PictureOptions = {}): Promise<MediaRoom> {
   if (isPeerRoom(access.address)) return (await import('./media-room-peers')).joinPeerRoom(access, picture)
   return (await import('./media-room-livekit')).joinLiveKitRoom(access, picture)
 }

@@ -5,7 +5,7 @@ import {Gesture, GestureDetector} from 'react-native-gesture-handler'
 /** In degrees of the map's own coordinates. */
 export type Point = {latitude: number; longitude: number}
 
-export type MapPlace = Point & {id: string; name: string}
+type MapPlace = Point & {id: string; name: string}
 
 export type MapAreaProps = {
   /** The map goes there whenever this changes. A new `key` brings back one that was moved by hand. */

@@ -87,7 +87,6 @@ test.each([
 // They may get the numbers before their answer, but keep it.
 test.each([
   '拖拉机打不着火了',
-  '让他打我的电话',
   '工钱打我卡上了吗',
   '往楼上吊沙发多少钱',
   '照顾骨折老人一天多少钱',

@@ -218,6 +218,9 @@ ${WHOM_TO_CALL}
 我知道的是：社区里有什么小活和合约，类似的活给多少元，谁会什么手艺，还有这个应用怎么用。
 别的可以在设置里打开“帮助与反馈”问我们。`
 
+/** In the conversation about a job. */
+export const NOT_WRITTEN = `里面没有写这个，我答不上来。打开这个活点“联系”，可以直接问发布人。\n${WHOM_TO_CALL}`
+
 const pleasantries: [words: RegExp, answer: string][] = [
   [
     /^(?:(?:谢谢|多谢|感谢|好[的嘞]?|明白|收到|知道|嗯|行|没事|麻烦|辛苦)(?:你们?|您|了|吧|啦|啊|哈)*[^一-龥]*)+$/,
@@ -236,7 +239,5 @@ const pleasantries: [words: RegExp, answer: string][] = [
     '好的。想看的时候再来问我。',
   ],
 ]
-/** In the conversation about a job. */
-export const NOT_WRITTEN = `里面没有写这个，我答不上来。打开这个活点“联系”，可以直接问发布人。\n${WHOM_TO_CALL}`
 
 export const smallTalk = (question: string) => pleasantries.find(([words]) => words.test(question))?.[1]

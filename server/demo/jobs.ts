@@ -23,7 +23,7 @@ type Facts = {
   /** What the taker recorded on the way, and the photos of it. */
   notes?: [CheckinType, string, ...string[]][]
 }
-export type DemoJob = Facts & {title: string; text: string; card?: Publication}
+type DemoJob = Facts & {title: string; text: string; card?: Publication}
 
 export const job = (title: string, text: string, facts: Facts, card?: Publication): DemoJob => ({
   ...facts,

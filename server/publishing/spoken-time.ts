@@ -127,7 +127,7 @@ function countDays(moments: string) {
   const dates = moments.match(new RegExp(`${NUMBER}[日号]|初${NUMBER}`, 'g')) ?? []
   if (!named.length) {
     // "五六号" may be one day or two.
-    const isOne = dates.length === 1 && numberOf(dates[0]!.replace(/[初日号]/, ''))
+    const isOne = dates.length === 1 && numberOf(dates[0].replace(/[初日号]/, ''))
     return isOne && !new RegExp(TO).test(moments) ? 1 : undefined
   }
   if (dates.length) return undefined

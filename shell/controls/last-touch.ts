@@ -82,6 +82,12 @@ export const onceATap =
 
 let leading: Touch | undefined
 
+/** To be called when a press leads to another page, or to other things on this one. */
+export function noteLeading() {
+  leading = last
+  awaitSecondTap()
+}
+
 /**
  * Whether a press may lead to another page. The second tap of people who tap everything twice may not: it would open
  * the same page again, or whatever the next page has at that place.
@@ -92,7 +98,6 @@ export function mayLeadOn() {
     last = leading
     return false
   }
-  leading = last
-  awaitSecondTap()
+  noteLeading()
   return true
 }

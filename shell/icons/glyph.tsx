@@ -1,7 +1,7 @@
 import type {ComponentType} from 'react'
 import type {SvgProps} from 'react-native-svg'
 
-export type GlyphProps = Omit<SvgProps, 'width' | 'height'> & {size?: number}
+type GlyphProps = Omit<SvgProps, 'width' | 'height'> & {size?: number}
 export type Glyph = ComponentType<GlyphProps>
 
 /** Makes an icon of a drawing. The defaults also stand in for a prop that a caller passes on as undefined. */

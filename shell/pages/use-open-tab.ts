@@ -1,5 +1,4 @@
 import {useRouter} from 'expo-router'
-import {mayLeadOn} from '@/shell/controls/last-touch'
 
 type Tab = '/' | '/activity' | '/messages' | '/profile' | '/contracts' | '/tasks'
 
@@ -7,8 +6,6 @@ type Tab = '/' | '/activity' | '/messages' | '/profile' | '/contracts' | '/tasks
 export function useOpenTab() {
   const router = useRouter()
   return (tab: Tab) => {
-    // The press is done with. A second tap must not open what the tab has at that place.
-    mayLeadOn()
     if (router.canDismiss()) router.dismissTo(tab)
     else router.navigate(tab)
   }

@@ -1,14 +1,23 @@
 import {router} from 'expo-router'
-import {mayLeadOn, onceATap} from '@/shell/controls/last-touch'
+import {mayLeadOn, noteLeading} from '@/shell/controls/last-touch'
 
-const push = router.push
-// On a slow phone the row is still there while its page is drawn, and a second tap would open that twice.
+const {push, navigate, replace, dismissTo, back} = router
+
+// On a slow phone the row is still there while its page is drawn, and a second tap would open that twice. On a quick
+// one it would open what the next page has there.
 router.push = (...way) => {
   if (mayLeadOn()) push(...way)
 }
+router.navigate = (...way) => {
+  if (mayLeadOn()) navigate(...way)
+}
 
-// On a quick one the second tap would hit what the next page has there.
-router.navigate = onceATap(router.navigate)
-router.replace = onceATap(router.replace)
-router.dismissTo = onceATap(router.dismissTo)
-router.back = onceATap(router.back)
+const noted =
+  <Way extends unknown[]>(lead: (...way: Way) => void) =>
+  (...way: Way) => {
+    noteLeading()
+    lead(...way)
+  }
+router.replace = noted(replace)
+router.dismissTo = noted(dismissTo)
+router.back = noted(back)

@@ -4,7 +4,7 @@ export type Coordinate = {latitude: number; longitude: number}
 export type PlanePoint = [x: number, y: number]
 
 export const MAP_REFERENCE_ZOOM = 17
-export const WORLD_PIXELS = 256 * 2 ** MAP_REFERENCE_ZOOM
+const WORLD_PIXELS = 256 * 2 ** MAP_REFERENCE_ZOOM
 const MOST_LATITUDE = 85
 
 export const METERS_PER_DEGREE = 111320

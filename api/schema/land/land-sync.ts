@@ -15,7 +15,7 @@ const homeVillage = villageLocationSchema
   .catch(null)
   .transform((village) => village ?? null)
 
-export const landSettingsSchema = z.object({
+const landSettingsSchema = z.object({
   homeVillage,
   version: z.int(),
   hasAddedParcel: z.boolean().nullish().transform(Boolean),

@@ -3,7 +3,7 @@ import {type Coordinate, type PlanePoint, projectMapPoint} from './land-geometry
 export type Position = [longitude: number, latitude: number]
 /** West, south, east, north. */
 export type Bbox = [number, number, number, number]
-export type MapGeometry =
+type MapGeometry =
   | {type: 'Point'; coordinates: Position}
   | {type: 'LineString'; coordinates: Position[]}
   | {type: 'MultiLineString' | 'Polygon'; coordinates: Position[][]}

@@ -50,8 +50,8 @@ test.each([
     '以后天天来',
   ].map((text) => [text, text]),
 ])('%s is %s', (text, dated) => {
-  expect(withDates(text!, NOW)).toBe(dated)
-  expect(withDates(dated!, NOW)).toBe(dated)
+  expect(withDates(text, NOW)).toBe(dated)
+  expect(withDates(dated, NOW)).toBe(dated)
 })
 
 test('on a Sunday "every day this week" begins with Monday', () => {

@@ -12,7 +12,7 @@ export type ExploreAbilityInfo = {
   description: string
 }
 
-export type ExploreEntityType = 'task' | 'contract' | 'hometown' | 'live-assist' | 'ability'
+type ExploreEntityType = 'task' | 'contract' | 'hometown' | 'live-assist' | 'ability'
 
 /** One card of the explore waterfall, whatever record it stands for. */
 export type ExploreCardItem = {

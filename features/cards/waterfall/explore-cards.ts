@@ -91,7 +91,7 @@ export const abilityCard = (ability: Ability, user?: Position): ExploreCardItem 
   publisherId: ability.publisherId,
   title: ability.title,
   place: ability.location,
-  schedule: ability.publication?.schedule ?? '时间可约',
+  schedule: ability.publication.schedule ?? '时间可约',
   distance: offerDistance(ability, user),
   reward: ability.amount,
   likes: 0,

@@ -112,7 +112,7 @@ function ProofFiles({checkin: {imageUrls, videoUrls}}: {checkin: WorkCheckin}) {
         <TaskImagePreview
           key={opened}
           open={opened !== undefined}
-          sources={photos.map((uri) => uri)}
+          sources={photos}
           initialIndex={opened ?? 0}
           onClose={() => setOpened(undefined)}
         />

@@ -16,7 +16,7 @@ import {useVoiceMessageRecorder} from '@/features/chat/composer/use-voice-messag
 import {MessageBubbleBackdrop} from '@/features/chat/looks/message-bubble-backdrop'
 import {ChatConsultationPicker, type ConsultationTab} from '@/features/chat/subjects/chat-consultation-picker'
 import {insertAtSelection} from '@/features/emoji/emoji-content'
-import {FluentEmojiPicker} from '@/features/emoji/fluent-emoji-picker'
+import {FluentEmojiPicker, PICKER_HEIGHT} from '@/features/emoji/fluent-emoji-picker'
 import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
 import {useMessages} from '@/features/messages/store/messages-store'
 import {useBackToClose} from '@/platform/screen/back'
@@ -29,8 +29,6 @@ import {showDialog} from '@/shell/windows/dialog'
 import {MessageQuotePreview} from './message-quote-preview'
 import {quoteSummary, withQuote} from './message-quotes'
 import {useChatAttachments} from './use-chat-attachments'
-
-const PICKER_HEIGHT = 318
 
 type ChatComposerProps = {
   conversation: Conversation

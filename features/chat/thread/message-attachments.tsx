@@ -124,7 +124,7 @@ export function VideoPoster({uri, fit}: {uri: string; fit: ImageContentFit}) {
 
 const MEGABYTE = 1024 * 1024
 
-export function fileSize(bytes = 0) {
+function fileSize(bytes = 0) {
   if (!bytes) return '文件'
   if (bytes < MEGABYTE) return `${Math.max(1, Math.round(bytes / 1024))} KB`
   return `${(bytes / MEGABYTE).toFixed(bytes < 10 * MEGABYTE ? 1 : 0)} MB`

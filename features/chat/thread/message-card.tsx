@@ -6,7 +6,7 @@ import {
   parseBookingShare,
 } from '@/features/messages/conversations/share-texts'
 
-export type MessageShare = {ability?: AbilityShare; booking?: BookingShare}
+type MessageShare = {ability?: AbilityShare; booking?: BookingShare}
 
 /** The offer or booking that a text stands for. */
 export function messageShare(content: string): MessageShare | undefined {

@@ -23,7 +23,7 @@ import {type Anchor, messageMenuPosition} from './message-menu-position'
 
 export type Language = '中文' | '英文'
 
-export type MessageMenuActions = {
+type MessageMenuActions = {
   onTranscribe: () => void
   onCopy: () => void
   onForward: () => void

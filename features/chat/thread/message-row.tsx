@@ -46,7 +46,7 @@ export type ChatPeople = {
   otherAvatarUrl?: string
 }
 
-export type MessageRowProps = {
+type MessageRowProps = {
   message: ChatMessage
   people: ChatPeople
   isGroup?: boolean

@@ -6,7 +6,7 @@ import type {LiveAssistCampaign} from '@/api/schema/live-task'
 import type {HomeTasks} from '@/api/schema/task'
 
 export const searchTypes = ['任务', '合约', '助农', '动态'] as const
-export type SearchType = (typeof searchTypes)[number]
+type SearchType = (typeof searchTypes)[number]
 
 export type ExploreSearchItem = {
   /** Unique across the types. */

@@ -12,7 +12,7 @@ import {MOST_SECONDS, useShutter} from '@/features/media/take/use-shutter'
 import {CameraView, mayRecordSound, useCameraAccess} from '@/platform/camera/camera'
 import {discardMedia} from '@/platform/camera/media'
 import {useBackToClose} from '@/platform/screen/back'
-import {onceATap} from '@/shell/controls/last-touch'
+import {awaitSecondTap, onceATap} from '@/shell/controls/last-touch'
 import {useAction} from '@/shell/controls/use-action'
 import {textShadow} from '@/shell/looks/text-shadow'
 import {useGoBack} from '@/shell/pages/use-go-back'
@@ -93,6 +93,8 @@ export function ActivityCaptureScreen() {
   const {isLoaded: isMusicLoaded} = useTrackPlayer(capture.music, plays)
 
   function drop() {
+    // The flash and the album have their buttons there.
+    awaitSecondTap()
     for (const {uri} of items) discardMedia(uri)
     capture.show([])
     setFromAlbum(false)

@@ -10,7 +10,7 @@ import {
   emojiIdToToken,
   insertAtSelection,
 } from '@/features/emoji/emoji-content'
-import {FluentEmojiPicker} from '@/features/emoji/fluent-emoji-picker'
+import {FluentEmojiPicker, PICKER_HEIGHT} from '@/features/emoji/fluent-emoji-picker'
 import {getFluentEmoji} from '@/features/emoji/fluent-emojis'
 import {useActivityFeed} from '@/features/feed/activity-feed-store'
 import {useBackToClose} from '@/platform/screen/back'
@@ -31,7 +31,6 @@ import type {RichEmojiTextInputHandle, Selection} from './rich-field'
 import {sendComment, useCommentText} from './send-comment'
 import {useComments} from './use-comments'
 
-const PICKER_HEIGHT = 318
 /** How much of the window the sheet has at first, and what of that its head, some comments and the composer need. */
 const SHEET_SHARE = 0.62
 const BESIDE_PICKER = 190

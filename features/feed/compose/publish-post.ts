@@ -324,7 +324,7 @@ async function payloadOf(
       ownSound !== undefined || (track !== undefined && first !== undefined && first.type !== 'image'),
     mediaType: lead?.mediaType,
     mediaUrl: lead?.mediaUrl,
-    posterUrl: lead?.posterUrl ?? undefined,
+    posterUrl: lead?.posterUrl,
     mediaItems,
   }
 }

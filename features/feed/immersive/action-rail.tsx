@@ -1,7 +1,7 @@
 import {useRouter} from 'expo-router'
 import {Pressable, StyleSheet, View} from 'react-native'
 import type {ActivityPost} from '@/api/activity-post'
-import {mayLeadOn} from '@/shell/controls/last-touch'
+import {noteLeading} from '@/shell/controls/last-touch'
 import {SymbolView} from '@/shell/icons/symbol-view'
 import {CappedText} from '@/shell/looks/capped-text'
 import {textShadow} from '@/shell/looks/text-shadow'
@@ -105,7 +105,7 @@ export function ActivityAuthorRailAction({
           onPress={() => {
             onFollow()
             // The plus goes at once. A second tap must not open the page of who is below it.
-            mayLeadOn()
+            noteLeading()
           }}
           style={({pressed}) => [styles.follow, pressed && styles.followPressed]}
         >

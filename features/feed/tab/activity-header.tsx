@@ -103,7 +103,7 @@ function LiveSessionRow({session}: {session: LiveSession}) {
 }
 
 /** "12 月 17 日 · 星期四" */
-export function dayLabel(time: number) {
+function dayLabel(time: number) {
   const day = shanghaiDay(time)
   const [, month, date] = day.split('-').map(Number)
   return `${month} 月 ${date} 日 · 星期${'日一二三四五六'[new Date(day).getUTCDay()]}`

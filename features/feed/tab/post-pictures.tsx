@@ -7,7 +7,7 @@ import {SymbolView} from '@/shell/icons/symbol-view'
 import {PatientImage} from '@/shell/looks/patient-image'
 import {radii, useAppTheme} from '@/shell/theme'
 
-export type PostPicture = Pick<ActivityMedia, 'type' | 'url'>
+type PostPicture = Pick<ActivityMedia, 'type' | 'url'>
 
 /** The photos of a post, as its card and its page show them. A notice has a single one. */
 export function picturesOf({media, image, live}: ActivityPost): ActivityMedia[] {

@@ -15,7 +15,7 @@ import {completeCrop, cropCompletion} from '@/api/schema/land/land-crops'
 import {useLargeType, useOwnLine} from '@/shell/looks/use-large-type'
 import {pressed as underFinger, textSelectionColors, type, useAppTheme} from '@/shell/theme'
 
-export const MAX_CROP_LENGTH = 40
+const MAX_CROP_LENGTH = 40
 const MARGIN = 16
 
 /** Where all inputs begin: after the column of labels, which grows with their letters. */

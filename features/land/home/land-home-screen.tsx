@@ -5,7 +5,7 @@ import {useSafeAreaInsets} from 'react-native-safe-area-context'
 import {useLandStore} from '@/features/land/sync/land-store'
 import {useLandInFront} from '@/features/land/use-land-in-front'
 import {VillageSetup} from '@/features/land/village/village-setup'
-import {mayLeadOn} from '@/shell/controls/last-touch'
+import {mayLeadOn, noteLeading} from '@/shell/controls/last-touch'
 import {useGoBack} from '@/shell/pages/use-go-back'
 import {showDialog} from '@/shell/windows/dialog'
 import {LandMapFace} from './land-map-face'
@@ -41,7 +41,7 @@ export function LandHomeScreen() {
   function select(id: string) {
     if (mode.kind === 'preview' || mode.kind === 'editing' || mode.kind === 'creating') return
     if (!isOnMap(id)) return
-    mayLeadOn()
+    noteLeading()
     setMode({kind: 'parcel', id})
   }
 

@@ -56,7 +56,7 @@ const outlineOf = ({layout, polygon, location}: LandParcel): PlanePoint[] =>
   ])
 
 /** The outline in the middle of the drawing, as large as its longer side allows. */
-export function fittedOutline(parcel: LandParcel): PlanePoint[] {
+function fittedOutline(parcel: LandParcel): PlanePoint[] {
   const points = outlineOf(parcel)
   const {left, top, right, bottom} = boxAround(points)
   const scale = Math.min(174 / (right - left || 1), 106 / (bottom - top || 1))

@@ -39,7 +39,7 @@ export type LandMapHandle = {
   getVillageAnchor: () => number
 }
 
-export type LandMapProps = {
+type LandMapProps = {
   mapRef?: Ref<LandMapHandle>
   /** The middle of the map. */
   homeVillage?: VillageLocation | null

@@ -25,7 +25,7 @@ export function villageRadiusBbox({latitude, longitude}: Coordinate, radius = VI
   return [longitude - east, latitude - north, longitude + east, latitude + north]
 }
 
-export type VillagePoint = {id: string; name: string; latitude: number; longitude: number}
+type VillagePoint = {id: string; name: string; latitude: number; longitude: number}
 
 export const villagesWithinRadius = (features: readonly MapFeature[], center: Coordinate): VillagePoint[] =>
   features.flatMap(({id, properties: {kind, name}, geometry}) => {

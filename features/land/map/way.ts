@@ -1,7 +1,7 @@
 /** Where something is on its way, and how it looks there. */
-export type Moment = {x: number; y: number; scale: number; opacity: number}
+type Moment = {x: number; y: number; scale: number; opacity: number}
 /** A motion that repeats, in straight lines between its stops. `at` runs from 0 to 1. */
-export type Way = readonly (Moment & {at: number})[]
+type Way = readonly (Moment & {at: number})[]
 
 const start: Moment = {x: 0, y: 0, scale: 1, opacity: 1}
 

@@ -207,8 +207,8 @@ export function patchShapes(
   ]
 }
 
-export const BOLT_WIDTH = 160
-export const BOLT_HEIGHT = 220
+const BOLT_WIDTH = 160
+const BOLT_HEIGHT = 220
 
 /** A flash of lightning with its glow, as large as its box allows. */
 export function lightningShapes(width: number, height: number): Shape[] {

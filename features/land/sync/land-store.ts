@@ -34,7 +34,7 @@ export type NewParcelInput = {
   mergeIntoId?: string
 }
 
-export type LandStore = {
+type LandStore = {
   /** Whose land is open. */
   accountId: string | null
   syncState: LandSyncState

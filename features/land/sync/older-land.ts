@@ -9,7 +9,7 @@ const MOST_BYTES = 4000000
 const files = ['land-data-v3.json', 'land-prototype-demo-v2.json']
 
 type OlderLand = Partial<Record<'parcels' | 'homeVillage' | 'hasAddedParcel', unknown>>
-export type FoundLand = Pick<LandDocument, 'parcels' | 'homeVillage' | 'hasAddedParcel'>
+type FoundLand = Pick<LandDocument, 'parcels' | 'homeVillage' | 'hasAddedParcel'>
 
 const villageOf = ({location, villageCenter}: LandParcel) => ({...location, ...villageCenter})
 

@@ -2,7 +2,7 @@ import {z} from 'zod'
 import {nullAsAbsent} from '@/api/schema/values/null-as-absent'
 import {requireApiUrl} from '@/api/wire/environment'
 
-export type WeatherCondition = 'clear' | 'cloudy' | 'fog' | 'rain' | 'snow' | 'storm'
+type WeatherCondition = 'clear' | 'cloudy' | 'fog' | 'rain' | 'snow' | 'storm'
 
 /** The weather services' codes, with the words for them. */
 const kinds: {codes: number[]; condition: WeatherCondition; text: string}[] = [

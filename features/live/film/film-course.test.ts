@@ -10,7 +10,6 @@ class Player {
   private wants = false
   private at = 0
   private buffered = 0
-  private silence = 0
 
   /** `line` is how many seconds of film a second brings. */
   constructor(private readonly line: number) {}

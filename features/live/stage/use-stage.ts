@@ -20,7 +20,7 @@ import {useAwaySeconds, useLiveSession} from './use-live-session'
 const SUMMARY_MS = 5000
 
 /** What lies open over a room. */
-export type StagePanel = 'release-tasks' | 'buy-tasks' | 'released-tasks' | 'gifts' | 'leaderboard'
+type StagePanel = 'release-tasks' | 'buy-tasks' | 'released-tasks' | 'gifts' | 'leaderboard'
 
 export type LiveStageProps = {connection: LiveConnection; role: LiveRole}
 

@@ -7,7 +7,7 @@ import {successBuzz} from '@/platform/screen/haptics'
 import {useAction} from '@/shell/controls/use-action'
 import {showDialog} from '@/shell/windows/dialog'
 
-export type SponsorshipChoice = {
+type SponsorshipChoice = {
   /** None while nothing is selected. */
   offer?: LiveTaskPackage
   anonymous: boolean

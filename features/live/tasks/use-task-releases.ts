@@ -23,7 +23,7 @@ export function releasedSince(
   return count > 0 ? {count, amounts: dispatchedAmounts.slice(-count)} : undefined
 }
 
-export function releaseEvent(session: LiveSession, count: number, taskAmounts: number[]): TaskReleaseEvent {
+function releaseEvent(session: LiveSession, count: number, taskAmounts: number[]): TaskReleaseEvent {
   return {
     eventId: `task-release-${session.id}-${Date.now()}`,
     taskCount: count,

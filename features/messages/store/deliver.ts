@@ -37,13 +37,9 @@ type Sending = {stop: AbortController; stored?: ChatMessage}
 /** What is on its way, by the message's id. */
 const onTheirWay = new Map<string, Sending>()
 
-type Turn = {
-  ended: Promise<unknown>
-  isLong: boolean
-  /** Of the last words up to here, which no later ones pass by. */
-  wordsEnded?: Promise<unknown>
-}
-/** The last message of each conversation: on a weak line a later one could overtake it. */
+/** The end of the last words, which nothing passes by, and of a file that came after them. */
+type Turn = {words?: Promise<unknown>; file?: Promise<unknown>}
+/** What the next message of each conversation waits for: on a weak line it could overtake them. */
 const lastTurns = new Map<string, Turn>()
 
 onAccountChange(() => {
@@ -100,15 +96,15 @@ export async function deliver({conversationId, message}: UnsentMessage): Promise
 
   async function send() {
     await uploadFiles()
-    if (before?.isLong) await Promise.race([before.ended, sleep(PATIENCE_MS)])
-    await before?.wordsEnded
+    if (before?.file) await Promise.race([before.file, sleep(PATIENCE_MS)])
+    await before?.words
     return untilAnswered(() => postMessage(conversationId, kept, signal), {signal})
   }
 
   const answer = send()
   const ended = answer.catch(() => {})
-  const isLong = audioUri !== undefined || attachments.length > 0
-  lastTurns.set(conversationId, {ended, isLong, wordsEnded: isLong ? before?.wordsEnded : ended})
+  const hasFile = audioUri !== undefined || attachments.length > 0
+  lastTurns.set(conversationId, hasFile ? {words: before?.words, file: ended} : {words: ended})
   const isCurrent = () => onTheirWay.get(id) === sending
   try {
     const stored = await answer

@@ -26,7 +26,7 @@ function renewed(loaded: ChatMessage | undefined, message: ChatMessage): ChatMes
 const isLater = (a: ChatMessage, b: ChatMessage) => readTime(a.time) > readTime(b.time)
 
 /** Unsent messages stand among the others where they were written. */
-export const withUnsent = (messages: ChatMessage[], unsent: ChatMessage[]) =>
+const withUnsent = (messages: ChatMessage[], unsent: ChatMessage[]) =>
   unsent.reduce((all, message) => {
     if (all.some((known) => isSame(known, message))) return all
     const place = all.findLastIndex((known) => !isLater(known, message)) + 1

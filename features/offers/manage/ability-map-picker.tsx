@@ -172,7 +172,7 @@ export function AbilityMapPicker({
           </View>
           {!selection && pin && !!village.data?.choices.length && (
             <ScrollView style={styles.choices}>
-              {village.data?.choices.map((choice) => (
+              {village.data.choices.map((choice) => (
                 <Pressable
                   key={choice.id}
                   accessibilityRole="button"

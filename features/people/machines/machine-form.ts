@@ -1,7 +1,7 @@
 import type {MachineItem} from '@/api/schema/machinery'
 
 /** A machine as it is filled in. */
-export type MachineForm = {
+type MachineForm = {
   name: string
   type: string
   ownership: string

@@ -15,7 +15,7 @@ export type PublishPage =
 export const publishTypeSchema = z.enum(['task', 'contract', 'ability'])
 export type PublishType = z.infer<typeof publishTypeSchema>
 
-export const publishMediaSchema = z.object({type: z.enum(['image', 'video']), uri: z.string()})
+const publishMediaSchema = z.object({type: z.enum(['image', 'video']), uri: z.string()})
 export type PublishMediaEntry = z.infer<typeof publishMediaSchema>
 
 export const publishDraftSchema = decorationSchema.extend({

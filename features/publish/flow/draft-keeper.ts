@@ -4,6 +4,7 @@ import {filesIn, type PublishDraft, type PublishType, withFiles} from '@/feature
 import {
   deletePublishDraftFile,
   readPublishDraftFile,
+  type SavedPublishDraft,
   savePublishDraftFile,
   unlistPublishDraftFile,
 } from '@/features/publish/draft/publish-draft-file'
@@ -147,7 +148,7 @@ function beginningOf({content, title, audioUri, media}: PublishDraft) {
 
 /** The newest first. What was interrupted while somebody went on with the saved draft is that draft's newer version. */
 function waitingDrafts(userId: string): WaitingDraft[] | undefined {
-  let saved: ReturnType<typeof readPublishDraftFile> | undefined
+  let saved: SavedPublishDraft | null | undefined
   try {
     saved = readPublishDraftFile(userId)
     // The app may have closed once the draft was saved, and before it was gone from here.

@@ -46,7 +46,7 @@ export function agreedPrice(
   }
 }
 
-export type DraftFiles = Pick<PublishPayload, 'audioUri' | 'mediaItems'>
+type DraftFiles = Pick<PublishPayload, 'audioUri' | 'mediaItems'>
 /** `name` is what the person is told of a file that can't be opened. */
 type DraftFile = {type: PublishMediaEntry['type'] | 'audio'; uri: string; name: string}
 type SentFile = Pick<MediaPayload, 'mediaUrl' | 'thumbnailUrl'>
