@@ -78,6 +78,14 @@ async function bootstrap(): Promise<void> {
   const begin = (state: Partial<AuthState>) => {
     useAuth.setState({initialized: true, loading: false, user: null, ...state})
   }
+  async function beginWithNobody() {
+    try {
+      await authStore.clear()
+      begin({})
+    } catch {
+      begin({error: '无法访问安全登录信息，请重新打开应用。'})
+    }
+  }
   let token: string | null
   let kept: UserProfile | undefined
   let hasLeft: boolean
@@ -89,14 +97,6 @@ async function bootstrap(): Promise<void> {
     return begin({
       error: '无法读取安全登录信息，请重新打开应用；若仍失败，请重新安装正确签名的客户端。',
     })
-  }
-  async function beginWithNobody() {
-    try {
-      await authStore.clear()
-      begin({})
-    } catch {
-      begin({error: '无法访问安全登录信息，请重新打开应用。'})
-    }
   }
   if (!token) return begin({})
   if (hasLeft) return beginWithNobody()

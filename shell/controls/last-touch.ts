@@ -17,6 +17,8 @@ export const DOUBLE_TAP_MS = 600
 
 let last: Touch | undefined
 
+const isNear = (a: Point, b: Point, reach: number) => Math.hypot(a.x - b.x, a.y - b.y) < reach
+
 /** A finger that comes down again on what it has just pressed is no further away. */
 const SAME_PLACE = 48
 /** Longer than people wait who see nothing happen, and tap once more. */
@@ -27,7 +29,7 @@ export function noteTouch({nativeEvent, timeStamp}: GestureResponderEvent) {
   const [changed] = nativeEvent.changedTouches
   if (!changed) return
   const finger = {x: changed.pageX, y: changed.pageY}
-  const isThere = last && Math.hypot(last.place.x - finger.x, last.place.y - finger.y) < SAME_PLACE
+  const isThere = last && isNear(last.place, finger, SAME_PLACE)
   const place = last && isThere ? last.place : finger
   // A browser's own event knows only the other one.
   last = {place, finger, at: Date.now(), madeAt: nativeEvent.timestamp ?? timeStamp}
@@ -62,7 +64,7 @@ const isSecondTapOf = (first?: Touch) =>
   last !== undefined &&
   last !== first &&
   last.madeAt - first.madeAt < COVERED_MS &&
-  Math.hypot(last.finger.x - first.finger.x, last.finger.y - first.finger.y) < REACH
+  isNear(last.finger, first.finger, REACH)
 
 let pressed: Touch | undefined
 
